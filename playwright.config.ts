@@ -1,0 +1,16 @@
+import { defineConfig } from "playwright/test";
+
+/** Journeys through the built application; `npm test` builds it first. */
+export default defineConfig({
+  testDir: "tests/journeys",
+  outputDir: process.env.QUILLABY_TEST_OUTPUT ?? ".cache/journeys",
+  fullyParallel: true,
+  forbidOnly: Boolean(process.env.CI),
+  workers: process.env.CI ? 4 : "50%",
+  timeout: 30_000,
+  reporter: "list",
+  use: {
+    locale: "en-GB",
+    launchOptions: process.env.QUILLABY_CHROMIUM ? { executablePath: process.env.QUILLABY_CHROMIUM } : {},
+  },
+});

@@ -1,0 +1,93 @@
+/**
+ * npm run bench: how fast Quillaby is with made-up journals of 500 and 5,000 entries.
+ * It prints figures and fails nothing.
+ */
+import { readdirSync, readFileSync } from "node:fs";
+import { join } from "node:path";
+import { gzipSync } from "node:zlib";
+import { withBrowser } from "./browser.mjs";
+import { root } from "./project.mjs";
+
+const kB = (bytes) => `${(bytes / 1000).toFixed(1)} kB`;
+const ms = (time) => `${time.toFixed(0)} ms`;
+
+/** Writes a made-up journal through the bridge: entries back from today, with moods, tags and text. */
+async function fillJournal(page, count) {
+  await page.evaluate(async (count) => {
+    const words =
+      "evening snow lamp soup call walk train garden letter friend window quiet morning song".split(" ");
+    const moods = ["happy", "excited", "grateful", "calm", "neutral", "tired", "sad", "angry", "anxious"];
+    const text = (length, seed) =>
+      Array.from({ length }, (_, i) => words[(seed * 7 + i * (seed % 5) + i) % words.length]).join(" ");
+    const entries = Array.from({ length: count }, (_, i) => ({
+      id: `made-up-${i}`,
+      title: text(4, i),
+      content: `<p>${text(120, i)}</p>`,
+      mood: moods[i % moods.length],
+      tags: [words[i % words.length]],
+      createdAt: new Date(Date.now() - i * 20 * 3_600_000).toISOString(),
+      updatedAt: new Date().toISOString(),
+    }));
+    // Straight into the file: 5,000 single saves would take minutes.
+    const database = await new Promise((resolve, reject) => {
+      const request = indexedDB.open("quillaby-files");
+      request.onsuccess = () => resolve(request.result);
+      request.onerror = () => reject(request.error);
+    });
+    const transaction = database.transaction(["contents", "info"], "readwrite");
+    const bytes = new TextEncoder().encode(JSON.stringify(entries));
+    transaction.objectStore("contents").put(bytes, "data/store/entries.json");
+    transaction.objectStore("info").put({ size: bytes.length, revision: 1000 }, "data/store/entries.json");
+    await new Promise((resolve) => (transaction.oncomplete = resolve));
+    database.close();
+  }, count);
+}
+
+/** Compressed size of the scripts that the first page loads. */
+function firstPageSize() {
+  const pages = join(root, "dist", "app");
+  const html = readFileSync(join(pages, "index.html"), "utf8");
+  const scripts = [...html.matchAll(/(?:src|href)="\/([^"]+\.js)"/g)].map(([, file]) => file);
+  return scripts.reduce((total, file) => total + gzipSync(readFileSync(join(pages, file))).length, 0);
+}
+
+/** Each measurement gets a page with a filled journal and answers milliseconds. */
+const MEASUREMENTS = {
+  "start to first page": async (page) => {
+    const started = performance.now();
+    await page.reload({ waitUntil: "commit" });
+    await page.getByRole("heading").first().waitFor();
+    return performance.now() - started;
+  },
+  "read all entries": (page) =>
+    page.evaluate(async () => {
+      const started = performance.now();
+      await window.api.db.getAllEntries();
+      return performance.now() - started;
+    }),
+  "save an entry": (page) =>
+    page.evaluate(async () => {
+      const started = performance.now();
+      await window.api.db.updateEntry("made-up-1", { title: "changed" });
+      return performance.now() - started;
+    }),
+};
+
+await withBrowser(async ({ browser, address }) => {
+  console.log(`first page's scripts, compressed: ${kB(firstPageSize())}`);
+  const all = readdirSync(join(root, "dist", "app", "assets")).filter((file) => file.endsWith(".js"));
+  console.log(`scripts in all: ${all.length}`);
+  for (const count of [500, 5000]) {
+    const context = await browser.newContext({ locale: "en-GB" });
+    const page = await context.newPage();
+    await page.goto(address);
+    await page.evaluate(() => window.api.db.getAllEntries());
+    await fillJournal(page, count);
+    await page.reload();
+    console.log(`\n${count} entries`);
+    for (const [name, measure] of Object.entries(MEASUREMENTS)) {
+      console.log(`  ${name.padEnd(24)} ${ms(await measure(page))}`);
+    }
+    await context.close();
+  }
+});

@@ -1,0 +1,222 @@
+/**
+ * What the commands share: installing, building, finding a Chromium. Runs on a bare Node, before
+ * anything is installed, so it uses nothing but Node itself.
+ */
+import { spawn, spawnSync } from "node:child_process";
+import { createHash } from "node:crypto";
+import {
+  existsSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  renameSync,
+  rmSync,
+  statSync,
+  writeFileSync,
+} from "node:fs";
+import { delimiter, join } from "node:path";
+import { fileURLToPath, pathToFileURL } from "node:url";
+
+// The configuration imports the application's own modules, which Vite has to bundle.
+process.env.VITE_CONFIG_NATIVE_IGNORE_WARNING = "true";
+
+export const root = fileURLToPath(new URL("..", import.meta.url));
+const inRoot = (...path) => join(root, ...path);
+const readJson = (path) => JSON.parse(readFileSync(path, "utf8"));
+
+/** Runs a command and answers its exit code. */
+export function run(command, args, options = {}) {
+  return new Promise((resolve, reject) => {
+    const child = spawn(command, args, {
+      cwd: root,
+      stdio: "inherit",
+      shell: process.platform === "win32",
+      ...options,
+    });
+    child.on("error", reject);
+    child.on("exit", (code) => resolve(code ?? 1));
+  });
+}
+
+/** Runs an installed package's command. */
+export const runTool = (name, args, options) => run(inRoot("node_modules", ".bin", name), args, options);
+
+const sleep = (ms) => new Promise((resolve) => setTimeout(resolve, ms));
+
+const isRunning = (pid) => {
+  try {
+    process.kill(pid, 0);
+    return true;
+  } catch (error) {
+    return error.code === "EPERM";
+  }
+};
+
+/** One command at a time does this; a second one waits, unless the first has died. */
+async function alone(name, task) {
+  mkdirSync(inRoot(".cache"), { recursive: true });
+  const lock = inRoot(".cache", `${name}.lock`);
+  for (;;) {
+    try {
+      writeFileSync(lock, String(process.pid), { flag: "wx" });
+      break;
+    } catch (error) {
+      if (error.code !== "EEXIST") throw error;
+      let owner = 0;
+      try {
+        owner = Number(readFileSync(lock, "utf8"));
+      } catch {
+        continue;
+      }
+      if (owner && !isRunning(owner)) rmSync(lock, { force: true });
+      else await sleep(200);
+    }
+  }
+  try {
+    return await task();
+  } finally {
+    rmSync(lock, { force: true });
+  }
+}
+
+/** Whether every package of package-lock.json is there in its version. */
+function isInstalled() {
+  const installedList = inRoot("node_modules", ".package-lock.json");
+  if (!existsSync(installedList)) return false;
+  const installed = readJson(installedList).packages;
+  const wanted = readJson(inRoot("package-lock.json")).packages;
+  return Object.entries(wanted).every(
+    ([path, { version, optional }]) => path === "" || optional || installed[path]?.version === version,
+  );
+}
+
+export async function ensureInstalled() {
+  if (isInstalled()) return;
+  await alone("install", async () => {
+    if (isInstalled()) return;
+    console.log("Installing packages …");
+    if ((await run("npm", ["ci", "--no-audit", "--no-fund"])) !== 0) {
+      throw new Error("The packages could not be installed. Is there a network?");
+    }
+  });
+}
+
+/** Everything that goes into the build. */
+const BUILD_INPUTS = [
+  "src",
+  "public",
+  "backend",
+  "index.html",
+  "vite.config.ts",
+  "csp.ts",
+  "tsconfig.json",
+  "package-lock.json",
+  ".env",
+  ".env.local",
+];
+
+function* filesOf(path) {
+  if (!existsSync(path)) return;
+  if (!statSync(path).isDirectory()) yield path;
+  else for (const name of readdirSync(path).sort()) yield* filesOf(join(path, name));
+}
+
+function buildInputsHash() {
+  const hash = createHash("sha256");
+  for (const input of BUILD_INPUTS) {
+    for (const file of filesOf(inRoot(input))) {
+      if (/\.test\.tsx?$/.test(file)) continue;
+      hash.update(file.slice(root.length)).update("\0").update(readFileSync(file)).update("\0");
+    }
+  }
+  return hash.digest("hex");
+}
+
+/** Builds the application (dist/app) and the local server (dist/server) when anything in them has changed. */
+export async function ensureBuilt() {
+  const isBuilt = (hash) => {
+    try {
+      return readFileSync(inRoot("dist", "inputs"), "utf8") === hash;
+    } catch {
+      return false;
+    }
+  };
+  if (isBuilt(buildInputsHash())) return;
+  await alone("build", async () => {
+    const hash = buildInputsHash();
+    if (isBuilt(hash)) return;
+    console.log("Building …");
+    const { build } = await import("vite");
+    const coming = inRoot(".cache", "dist");
+    rmSync(coming, { recursive: true, force: true });
+    await build({ root, logLevel: "warn", build: { outDir: join(coming, "app"), emptyOutDir: true } });
+    await build({
+      root,
+      logLevel: "warn",
+      configFile: false,
+      publicDir: false,
+      build: { ssr: "backend/server.ts", outDir: join(coming, "server"), emptyOutDir: true },
+    });
+    writeFileSync(join(coming, "inputs"), hash);
+    // Put in place at once: a server that runs meanwhile never sees half a build.
+    rmSync(inRoot("dist"), { recursive: true, force: true });
+    renameSync(coming, inRoot("dist"));
+  });
+}
+
+/** The built server's `startServer`. */
+export async function loadServer() {
+  const { startServer } = await import(pathToFileURL(inRoot("dist", "server", "server.js")).href);
+  return startServer;
+}
+
+const CHROMIUM_NAMES = ["chromium", "chromium-browser", "google-chrome", "google-chrome-stable", "chrome"];
+const CHROMIUM_PLACES = [
+  "/Applications/Google Chrome.app/Contents/MacOS/Google Chrome",
+  "/Applications/Chromium.app/Contents/MacOS/Chromium",
+  "C:\\Program Files\\Google\\Chrome\\Application\\chrome.exe",
+  "C:\\Program Files (x86)\\Google\\Chrome\\Application\\chrome.exe",
+];
+
+function findChromium() {
+  if (process.env.QUILLABY_CHROMIUM) return process.env.QUILLABY_CHROMIUM;
+  const folders = (process.env.PATH ?? "").split(delimiter);
+  const candidates = [
+    ...folders.flatMap((folder) => CHROMIUM_NAMES.map((name) => join(folder, name))),
+    ...CHROMIUM_PLACES,
+  ];
+  return candidates.find((path) => existsSync(path));
+}
+
+async function downloadedChromium() {
+  const { chromium } = await import("playwright");
+  const path = chromium.executablePath();
+  return existsSync(path) ? path : undefined;
+}
+
+/** Finds or installs the browser that the tests run in, and tells them through QUILLABY_CHROMIUM. */
+export async function ensureChromium() {
+  const find = async () => findChromium() ?? (await downloadedChromium());
+  let path = await find();
+  if (!path) {
+    path = await alone("chromium", async () => {
+      const found = await find();
+      if (found) return found;
+      console.log("Installing a Chromium for the tests …");
+      await runTool("playwright", ["install", "chromium"], { stdio: "ignore" });
+      const downloaded = await downloadedChromium();
+      if (downloaded) return downloaded;
+      if (process.platform === "linux" && process.getuid?.() === 0) {
+        spawnSync("apt-get", ["update"], { stdio: "ignore" });
+        spawnSync("apt-get", ["install", "-y", "chromium"], { stdio: "ignore" });
+      }
+      return findChromium();
+    });
+  }
+  if (!path) {
+    throw new Error(
+      "The tests need Chromium or Chrome. Install one, or name it: QUILLABY_CHROMIUM=/path/to/chrome npm test",
+    );
+  }
+  process.env.QUILLABY_CHROMIUM = path;
+}

@@ -1,0 +1,13 @@
+import { ThemeProvider } from "#/frame/theme/ThemeProvider";
+import { App } from "./App";
+import { AppModeProvider } from "./appMode/AppModeProvider";
+
+export function AppRoot() {
+  return (
+    <ThemeProvider>
+      <AppModeProvider>
+        <App />
+      </AppModeProvider>
+    </ThemeProvider>
+  );
+}

@@ -1,0 +1,26 @@
+import { type ReactNode, useCallback, useEffect, useMemo, useState } from "react";
+import { sendWindowEvent } from "#/lib/events";
+import { writeStoredText } from "#/lib/storage";
+import { APP_MODE_KEY, type AppMode, AppModeContext } from "./context";
+
+export function AppModeProvider({ children }: { children: ReactNode }) {
+  const [mode, showMode] = useState<AppMode>("quillaby");
+
+  // Read after mounting: the first render always shows the full mode.
+  useEffect(() => {
+    const stored = localStorage.getItem(APP_MODE_KEY);
+    if (stored === "minimal" || stored === "quillaby") showMode(stored);
+  }, []);
+
+  const setMode = useCallback((next: AppMode) => {
+    showMode(next);
+    writeStoredText(APP_MODE_KEY, next);
+    sendWindowEvent("appModeChanged", { mode: next });
+  }, []);
+
+  const value = useMemo(
+    () => ({ mode, setMode, isMinimalMode: mode === "minimal", isQuillabyMode: mode === "quillaby" }),
+    [mode, setMode],
+  );
+  return <AppModeContext value={value}>{children}</AppModeContext>;
+}

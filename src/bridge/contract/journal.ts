@@ -1,0 +1,59 @@
+import type { JournalEntry } from "#/journal/entry";
+import type { SettingsRecord } from "#/settings/record";
+import type { OkResult, SuccessResult } from "./results";
+
+export interface TagUsage {
+  tag: string;
+  count: number;
+}
+
+/** Journal entries. Lists hold the stored records themselves: replace a record, never change it in place. */
+export interface EntriesBridge {
+  /** Newest `createdAt` first; the trash only when asked for. */
+  getAllEntries(includeDeleted?: boolean): Promise<JournalEntry[]>;
+  getEntry(id: string): Promise<JournalEntry | null>;
+  createEntry(entry: Partial<JournalEntry>): Promise<JournalEntry>;
+  /** A field given as `undefined` is removed. Null when there is no such entry. */
+  updateEntry(id: string, patch: Partial<JournalEntry>): Promise<JournalEntry | null>;
+  /** Moves the entry into the trash. */
+  deleteEntry(id: string): Promise<boolean>;
+  wipeAllEntries(): Promise<number>;
+  searchEntries(text: string): Promise<JournalEntry[]>;
+  getAllTags(): Promise<TagUsage[]>;
+  deleteTag(tag: string): Promise<{ deleted: number }>;
+  renameTag(oldTag: string, newTag: string): Promise<{ updated: number }>;
+  deleteAllTags(): Promise<{ deleted: number }>;
+  /** The avatar's look as JSON text. */
+  getAvatarConfig(): Promise<string | null>;
+  setAvatarConfig(config: string): Promise<void>;
+  populateTestEntries(): Promise<SuccessResult<{ count: number }>>;
+  deleteTestEntries(): Promise<SuccessResult<{ count: number }>>;
+}
+
+/** Written only by `updateSettings`. */
+export interface SettingsBridge {
+  get(): Promise<SettingsRecord>;
+  set(record: SettingsRecord): Promise<boolean>;
+}
+
+export interface SecureSettingsBridge {
+  get(name: string): Promise<unknown>;
+  set(name: string, value: unknown): Promise<boolean>;
+}
+
+export interface FilesBridge {
+  save(
+    name: string,
+    data: Uint8Array | ArrayBuffer,
+    mime: string,
+  ): Promise<{ path: string; mime: string; gps: { latitude: number; longitude: number } | null }>;
+  /** Keeps the name, so that an entry's stored path fits again. */
+  saveExact(name: string, data: Uint8Array | ArrayBuffer, mime: string): Promise<{ path: string }>;
+  /** Base64 of the file; rejects when it can't be read. */
+  read(path: string): Promise<string>;
+  delete(path: string): Promise<boolean>;
+  /** Desktop host only. */
+  stats?(): Promise<OkResult<{ dbSizeBytes: number; mediaFileCount: number; mediaSizeBytes: number }>>;
+  /** Desktop host only. */
+  openMediaFolder?(): Promise<OkResult>;
+}

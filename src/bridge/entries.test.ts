@@ -1,0 +1,151 @@
+import fc from "fast-check";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { JournalEntry } from "#/journal/entry";
+import { createMemoryFiles } from "../../tests/memoryFiles";
+import { createEntriesBridge } from "./entries";
+import { createEntriesStore, ENTRIES_PATH } from "./entriesStore";
+
+type Device = ReturnType<typeof createMemoryFiles>;
+const openWindow = ({ files }: Device) => createEntriesBridge(createEntriesStore(files));
+
+beforeEach(() => void vi.spyOn(console, "error").mockReturnValue());
+afterEach(() => {
+  localStorage.clear();
+  vi.restoreAllMocks();
+});
+
+const entry = (id: string, more: Partial<JournalEntry> = {}): JournalEntry => ({
+  id,
+  title: id,
+  content: "",
+  tags: [],
+  createdAt: `2025-01-0${id.length}T10:00:00.000Z`,
+  updatedAt: "2025-01-01T10:00:00.000Z",
+  ...more,
+});
+
+test("entries from before the file existed move into it once", async () => {
+  const device = createMemoryFiles();
+  localStorage.setItem("qb_entries", JSON.stringify([entry("a"), entry("bb", { deletedAt: "2025-01-02" })]));
+  expect((await openWindow(device).getAllEntries()).map(({ id }) => id)).toEqual(["a"]);
+  expect(localStorage.getItem("qb_entries")).toBeNull();
+  expect((await openWindow(device).getAllEntries(true)).map(({ id }) => id)).toEqual(["bb", "a"]);
+});
+
+test("a file that holds no list is set aside before anything is written", async () => {
+  const device = createMemoryFiles();
+  await device.files.write(ENTRIES_PATH, '[{"id":"a","title":"cut of');
+  const db = openWindow(device);
+  await db.createEntry({ id: "new" });
+  const copy = (await device.files.list("store")).find((name) => name.startsWith("entries.corrupt-"));
+  expect(new TextDecoder().decode(await device.files.read(`store/${copy}`))).toBe(
+    '[{"id":"a","title":"cut of',
+  );
+});
+
+test("nothing is written over a file that can't be read", async () => {
+  const device = createMemoryFiles();
+  await openWindow(device).createEntry({ id: "old" });
+  device.state.refuseReads = true;
+  const db = openWindow(device);
+  await expect(db.createEntry({ id: "new" })).rejects.toThrow("can't be read");
+  await expect(db.getAllEntries()).rejects.toThrow("can't be read");
+  device.state.refuseReads = false;
+  await db.createEntry({ id: "newer" });
+  expect((await openWindow(device).getAllEntries()).map(({ id }) => id).sort()).toEqual(["newer", "old"]);
+});
+
+test("changes keep what they don't name, and a later one has a later stamp", async () => {
+  const db = openWindow(createMemoryFiles());
+  const first = await db.createEntry(entry("a", { mood: "calm", updatedAt: "2999-01-01T00:00:00.000Z" }));
+  const second = await db.updateEntry("a", { title: "b", mood: undefined, id: "other" });
+  expect(second).toMatchObject({ id: "a", title: "b" });
+  expect(second?.updatedAt.localeCompare(first.updatedAt)).toBe(1);
+  expect(JSON.stringify(second)).not.toContain("mood");
+  expect(first.title).toBe("a");
+  expect(await db.updateEntry("nobody", {})).toBeNull();
+  expect(await db.deleteEntry("nobody")).toBe(false);
+  expect(await db.deleteEntry("a")).toBe(true);
+  expect(await db.getAllEntries()).toEqual([]);
+  await db.updateEntry("a", { deletedAt: null });
+  expect(await db.getAllEntries()).toHaveLength(1);
+});
+
+test("tags are counted, renamed and removed in the trash too", async () => {
+  const db = openWindow(createMemoryFiles());
+  await db.createEntry(entry("a", { tags: ["x", "y"] }));
+  await db.createEntry(entry("bb", { tags: ["x"], deletedAt: "2025-01-02" }));
+  await db.createEntry(entry("ccc", { tags: ["y"], content: "<p>Ärger</p>" }));
+  expect(await db.getAllTags()).toEqual([
+    { tag: "y", count: 2 },
+    { tag: "x", count: 1 },
+  ]);
+  expect(await db.renameTag("x", "y")).toEqual({ updated: 2 });
+  expect((await db.getEntry("a"))?.tags).toEqual(["y"]);
+  expect((await db.getEntry("a"))?.updatedAt).toBe("2025-01-01T10:00:00.000Z");
+  expect(await db.deleteTag("y")).toEqual({ deleted: 3 });
+  expect((await db.searchEntries("ärger")).map(({ id }) => id)).toEqual(["ccc"]);
+});
+
+/** What a window does in the random test; `n` picks the entry. */
+const step = fc.record({
+  window: fc.nat(1),
+  does: fc.constantFrom("create", "update", "update", "delete", "fill the device", "make room", "reload"),
+  n: fc.nat(4),
+});
+
+test("an answered change is never lost, whatever two windows do", async () => {
+  await fc.assert(
+    fc.asyncProperty(fc.array(step, { maxLength: 40 }), async (steps) => {
+      const device = createMemoryFiles();
+      const windows = [openWindow(device), openWindow(device)];
+      const answered = new Map<string, JournalEntry>();
+      const running: Promise<unknown>[] = [];
+
+      for (const [at, { window, does, n }] of steps.entries()) {
+        const db = windows[window]!;
+        const id = `entry-${n}`;
+        if (does === "fill the device" || does === "make room") {
+          await Promise.allSettled(running);
+          device.state.refuseWrites = does === "fill the device";
+        } else if (does === "reload") {
+          await Promise.allSettled(running);
+          windows[window] = openWindow(device);
+        } else {
+          const changed =
+            does === "create"
+              ? db.createEntry({ id: `${id}-${at}`, title: `created ${at}` })
+              : does === "update"
+                ? db.updateEntry(id, { title: `updated ${at}` })
+                : db.deleteEntry(id).then((deleted) => (deleted ? db.getEntry(id) : null));
+          running.push(
+            changed.then(
+              (record) => record && answered.set(record.id, record),
+              () => undefined,
+            ),
+          );
+          if (does === "create" && n === 0) {
+            running.push(
+              db.createEntry({ id, title: "first" }).then(
+                (record) => answered.has(id) || answered.set(id, record),
+                () => undefined,
+              ),
+            );
+          }
+        }
+      }
+      await Promise.allSettled(running);
+
+      const stored = new Map(
+        (await openWindow(device).getAllEntries(true)).map((record) => [record.id, record]),
+      );
+      for (const [id, record] of answered) {
+        const kept = stored.get(id);
+        expect(kept, `${id} is gone`).toBeDefined();
+        // A change whose write failed may have gone out later: then its stamp is later too.
+        expect(kept!.updatedAt >= record.updatedAt, `${id} is older than what was answered`).toBe(true);
+      }
+    }),
+    { numRuns: 150 },
+  );
+});

@@ -1,0 +1,7 @@
+export interface PlaceRecord {
+  name: string;
+  displayName: string;
+  latitude: number;
+  longitude: number;
+  country?: string;
+}

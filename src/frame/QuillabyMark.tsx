@@ -1,0 +1,18 @@
+import type { ComponentProps } from "react";
+
+/** The Q with its quill. The ring takes the colour of the text. */
+export function QuillabyMark(props: ComponentProps<"svg">) {
+  return (
+    <svg viewBox="0 0 64 64" aria-hidden="true" {...props}>
+      <path
+        d="M50.4 37.6A21 21 0 1 0 38 49.8"
+        fill="none"
+        stroke="currentColor"
+        strokeWidth="5.5"
+        strokeLinecap="round"
+      />
+      <path d="M27 27c15 0 29 10 32 32-17-2-32-14-32-32z" fill="#f59e0b" />
+      <path d="M33 33 60 60" fill="none" stroke="currentColor" strokeWidth="2.5" strokeLinecap="round" />
+    </svg>
+  );
+}

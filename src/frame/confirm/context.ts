@@ -1,0 +1,24 @@
+import { createContext, useContext } from "react";
+
+export interface ConfirmOptions {
+  title?: string;
+  message?: string;
+  /** An extra line in a framed box. */
+  description?: string;
+  confirmText?: string;
+  cancelText?: string;
+}
+
+/** True when the user said yes. */
+export type Confirm = (options: ConfirmOptions) => Promise<boolean>;
+
+export const ConfirmContext = createContext<{ confirm: Confirm } | null>(null);
+
+const sayNo: Confirm = async () => false;
+
+export function useConfirm(): Confirm {
+  const context = useContext(ConfirmContext);
+  if (context) return context.confirm;
+  console.warn("useConfirm called outside ConfirmProvider, returning no-op");
+  return sayNo;
+}

@@ -1,0 +1,17 @@
+import { createContext, useContext } from "react";
+import type { Translate } from "./texts";
+
+export interface LanguageValue {
+  lang: string;
+  /** Switches the language and stores the choice; never fails. */
+  setLang: (lang: string) => Promise<void>;
+  t: Translate;
+}
+
+export const LanguageContext = createContext<LanguageValue>({
+  lang: "de",
+  setLang: async () => undefined,
+  t: (() => "") as Translate,
+});
+
+export const useLanguage = (): LanguageValue => useContext(LanguageContext);

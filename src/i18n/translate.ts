@@ -1,0 +1,37 @@
+import type { LanguageCode } from "#/settings/record";
+import type { ListKey, TextKey, UiTexts } from "./texts";
+import { UI_TEXTS_DE } from "./texts/de";
+
+export const SUPPORTED_LANGUAGES: readonly LanguageCode[] = ["de", "en", "es", "fr", "it"];
+
+export const isSupportedLanguage = (code: unknown): code is LanguageCode =>
+  SUPPORTED_LANGUAGES.includes(code as LanguageCode);
+
+/** German is there from the start; the others arrive with `loadTexts`. */
+export const UI_TEXT_TABLES: { de: UiTexts } & Partial<Record<LanguageCode, UiTexts>> = { de: UI_TEXTS_DE };
+
+const LOADERS: Record<Exclude<LanguageCode, "de">, () => Promise<UiTexts>> = {
+  en: () => import("./texts/en").then((module) => module.UI_TEXTS_EN),
+  es: () => import("./texts/es").then((module) => module.UI_TEXTS_ES),
+  fr: () => import("./texts/fr").then((module) => module.UI_TEXTS_FR),
+  it: () => import("./texts/it").then((module) => module.UI_TEXTS_IT),
+};
+
+/** Makes a language's table ready, so that the lookup can stay synchronous. A code without a table needs none. */
+export async function loadTexts(lang: string): Promise<void> {
+  if (!isSupportedLanguage(lang) || lang === "de" || UI_TEXT_TABLES[lang]) return;
+  UI_TEXT_TABLES[lang] = await LOADERS[lang]();
+}
+
+export function translate(lang: string, key: ListKey): readonly string[] | "";
+export function translate(lang: string, key: TextKey): string;
+export function translate(lang: string, key: string): unknown {
+  let node: unknown =
+    (Object.hasOwn(UI_TEXT_TABLES, lang) && UI_TEXT_TABLES[lang as LanguageCode]) || UI_TEXTS_DE;
+  for (const name of key.split(".")) {
+    if (typeof node !== "object" || node === null || Array.isArray(node) || !Object.hasOwn(node, name))
+      return "";
+    node = (node as Record<string, unknown>)[name];
+  }
+  return node ?? "";
+}

@@ -1,0 +1,18 @@
+/** The settings that the build was made with (`.env`, `.env.local`); empty when one isn't given. */
+const env: Partial<Record<string, string>> = import.meta.env;
+
+export type BuildSetting =
+  | "BACKEND_URL"
+  | "MAP_TILES_DARK"
+  | "MAP_TILES_LIGHT"
+  | "MAP_TILES_PLAIN"
+  | "PLACE_SEARCH_URL"
+  | "MAPBOX_URL"
+  | "MAPBOX_TOKEN"
+  | "FEEDBACK_WEBHOOK"
+  | "RELEASES_OWNER"
+  | "RELEASES_REPO"
+  | "SPOTIFY_CLIENT_ID"
+  | "GOOGLE_CLIENT_ID";
+
+export const buildSetting = (name: BuildSetting): string => env[`QUILLABY_${name}`] ?? "";

@@ -1,0 +1,19 @@
+import { expect, test } from "vitest";
+import { fill, pick } from "./text";
+
+test("values go into their placeholders as they are", () => {
+  expect(fill("{count} things, {name}", { count: 3, name: "$& Ada {count}" })).toBe(
+    "3 things, $& Ada {count}",
+  );
+  expect(fill("Tier {{tier}}", { tier: 7 })).toBe("Tier 7");
+  expect(fill("{kept}", {})).toBe("{kept}");
+});
+
+test("a language without a text shows the English one", () => {
+  const texts = { de: "Hallo", en: "Hello" };
+  expect([pick("de", texts), pick("fr", texts), pick("constructor", texts)]).toEqual([
+    "Hallo",
+    "Hello",
+    "Hello",
+  ]);
+});

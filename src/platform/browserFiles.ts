@@ -1,0 +1,123 @@
+import type { FileStore } from "./fileStore";
+
+/**
+ * Files in a browser, in a database of our own. A write is answered on the transaction's "complete":
+ * earlier answers come before the data are stored, and a full device or a quick reload would lose them.
+ */
+const CONTENTS = "contents";
+const INFO = "info";
+
+interface FileInfo {
+  size: number;
+  revision: number;
+}
+
+let opening: Promise<IDBDatabase> | undefined;
+
+function openDatabase(): Promise<IDBDatabase> {
+  opening ??= new Promise<IDBDatabase>((resolve, reject) => {
+    const request = indexedDB.open("quillaby-files", 1);
+    request.onupgradeneeded = () => {
+      request.result.createObjectStore(CONTENTS);
+      request.result.createObjectStore(INFO);
+    };
+    request.onsuccess = () => {
+      const database = request.result;
+      const forget = () => {
+        database.close();
+        opening = undefined;
+      };
+      database.onversionchange = forget;
+      database.onclose = forget;
+      resolve(database);
+    };
+    request.onerror = () => reject(request.error ?? new Error("The file store can't be opened"));
+  }).catch((error: unknown) => {
+    opening = undefined;
+    throw error;
+  });
+  return opening;
+}
+
+function answerOf<T>(request: IDBRequest<T>): Promise<T> {
+  return new Promise((resolve, reject) => {
+    request.onsuccess = () => resolve(request.result);
+    request.onerror = () => reject(request.error ?? new Error("The file store can't be read"));
+  });
+}
+
+async function look<T>(store: string, ask: (store: IDBObjectStore) => IDBRequest<T>): Promise<T> {
+  const database = await openDatabase();
+  return answerOf(ask(database.transaction(store).objectStore(store)));
+}
+
+/** Runs the steps in one transaction and answers once everything in it is stored. */
+async function change<T>(steps: (contents: IDBObjectStore, info: IDBObjectStore) => Promise<T>): Promise<T> {
+  const database = await openDatabase();
+  const transaction = database.transaction([CONTENTS, INFO], "readwrite", { durability: "strict" });
+  const stored = new Promise<void>((resolve, reject) => {
+    transaction.oncomplete = () => resolve();
+    transaction.onabort = () => reject(transaction.error ?? new Error("The change could not be stored"));
+  });
+  const [answer] = await Promise.all([
+    steps(transaction.objectStore(CONTENTS), transaction.objectStore(INFO)),
+    stored,
+  ]);
+  return answer;
+}
+
+export function browserFiles(area: string): FileStore {
+  const keyOf = (path: string) => `${area}/${path}`;
+  const inside = (folder: string) => IDBKeyRange.bound(`${keyOf(folder)}/`, `${keyOf(folder)}/\uffff`);
+
+  async function put(contents: IDBObjectStore, info: IDBObjectStore, path: string, bytes: Uint8Array) {
+    const before = (await answerOf(info.get(keyOf(path)))) as FileInfo | undefined;
+    const after: FileInfo = { size: bytes.length, revision: (before?.revision ?? 0) + 1 };
+    await Promise.all([answerOf(contents.put(bytes, keyOf(path))), answerOf(info.put(after, keyOf(path)))]);
+  }
+
+  const infoOf = (path: string) =>
+    look(INFO, (store) => store.get(keyOf(path)) as IDBRequest<FileInfo | undefined>);
+
+  return {
+    read: (path) => look(CONTENTS, (store) => store.get(keyOf(path)) as IDBRequest<Uint8Array | undefined>),
+    write: (path, content) =>
+      change((contents, info) =>
+        put(contents, info, path, typeof content === "string" ? new TextEncoder().encode(content) : content),
+      ),
+    append: (path, content) =>
+      change(async (contents, info) => {
+        const before =
+          ((await answerOf(contents.get(keyOf(path)))) as Uint8Array | undefined) ?? new Uint8Array();
+        const joined = new Uint8Array(before.length + content.length);
+        joined.set(before);
+        joined.set(content, before.length);
+        await put(contents, info, path, joined);
+      }),
+    delete: (path) =>
+      change(async (contents, info) => {
+        const existed = (await answerOf(info.count(keyOf(path)))) > 0;
+        await Promise.all([answerOf(contents.delete(keyOf(path))), answerOf(info.delete(keyOf(path)))]);
+        return existed;
+      }),
+    move: (from, to) =>
+      change(async (contents, info) => {
+        const bytes = (await answerOf(contents.get(keyOf(from)))) as Uint8Array | undefined;
+        if (!bytes) throw new Error(`No such file: ${from}`);
+        await put(contents, info, to, bytes);
+        await Promise.all([answerOf(contents.delete(keyOf(from))), answerOf(info.delete(keyOf(from)))]);
+      }),
+    list: async (folder) => {
+      const keys = (await look(INFO, (store) => store.getAllKeys(inside(folder)))) as string[];
+      const names = keys.map((key) => key.slice(keyOf(folder).length + 1));
+      return names.filter((name) => !name.includes("/"));
+    },
+    removeFolder: async (folder) => {
+      await change((contents, info) =>
+        Promise.all([answerOf(contents.delete(inside(folder))), answerOf(info.delete(inside(folder)))]),
+      );
+    },
+    size: async (path) => (await infoOf(path))?.size,
+    revision: async (path) => (await infoOf(path))?.revision ?? 0,
+  };
+}

@@ -1,0 +1,37 @@
+import type { ComponentProps } from "react";
+import { classNames } from "./classNames";
+
+const LOOKS = {
+  /** The one main action of a view. */
+  main: "bg-accent text-on-accent hover:bg-accent-hover hover:text-text-inverse",
+  quiet: "border border-line text-text-secondary hover:text-text-primary hover:bg-accent-muted",
+  plain: "text-text-secondary hover:text-text-primary",
+  danger: "bg-danger-fill text-white hover:brightness-110",
+};
+
+const SHAPES = {
+  wide: "h-11 px-5 rounded-control",
+  /** For a single icon; give it an `aria-label`. */
+  round: "size-11 rounded-full",
+};
+
+interface ButtonProps extends ComponentProps<"button"> {
+  look?: keyof typeof LOOKS;
+  shape?: keyof typeof SHAPES;
+}
+
+export function Button({ look = "main", shape = "wide", className, ...props }: ButtonProps) {
+  return (
+    <button
+      type="button"
+      {...props}
+      className={classNames(
+        "inline-flex shrink-0 items-center justify-center gap-2 font-semibold transition duration-150",
+        "active:scale-[0.98] disabled:pointer-events-none disabled:opacity-50",
+        LOOKS[look],
+        SHAPES[shape],
+        className,
+      )}
+    />
+  );
+}

@@ -1,0 +1,39 @@
+import type { ReactNode } from "react";
+import { createPortal } from "react-dom";
+import { classNames } from "./classNames";
+
+interface ToastProps {
+  children: ReactNode;
+  /** Failures are read out at once; the rest waits for a pause. */
+  tone?: "calm" | "failure";
+  icon?: ReactNode;
+  onDismiss?: () => void;
+  dismissLabel?: string;
+}
+
+/** A short word at the edge of the screen. `useMessageQueue` shows one after another. */
+export function Toast({ children, tone = "calm", icon, onDismiss, dismissLabel = "OK" }: ToastProps) {
+  return createPortal(
+    <div
+      role={tone === "failure" ? "alert" : "status"}
+      className={classNames(
+        "fixed inset-x-4 bottom-[calc(env(safe-area-inset-bottom)+6.5rem)] z-50 mx-auto flex max-w-md animate-rise items-center gap-3",
+        "card bg-bg-50 px-4 py-3 text-label shadow-float md:right-6 md:bottom-6 md:left-auto md:mx-0",
+        tone === "failure" && "border-danger",
+      )}
+    >
+      {icon}
+      <div className="min-w-0 grow">{children}</div>
+      {onDismiss && (
+        <button
+          type="button"
+          onClick={onDismiss}
+          className="-my-2 min-h-11 shrink-0 px-2 font-semibold text-accent-text"
+        >
+          {dismissLabel}
+        </button>
+      )}
+    </div>,
+    document.body,
+  );
+}

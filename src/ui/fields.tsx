@@ -1,0 +1,118 @@
+import { type ComponentProps, type ReactNode, useId, useState } from "react";
+import { classNames } from "./classNames";
+import { EyeIcon, EyeOffIcon } from "./icons";
+
+interface LabelledProps {
+  label: ReactNode;
+  /** What is wrong with the value, or a hint. */
+  error?: string;
+  className?: string;
+}
+
+export function TextField({ label, error, className, ...input }: LabelledProps & ComponentProps<"input">) {
+  const id = useId();
+  return (
+    <div className={className}>
+      <label htmlFor={id} className="mb-2 block text-label font-semibold">
+        {label}
+      </label>
+      <input
+        id={id}
+        className="field min-h-11"
+        aria-invalid={Boolean(error)}
+        aria-describedby={error ? `${id}-error` : undefined}
+        {...input}
+      />
+      <FieldError id={`${id}-error`} text={error} />
+    </div>
+  );
+}
+
+export function FieldError({ id, text }: { id?: string; text: string | undefined }) {
+  return (
+    <p id={id} role="alert" className="mt-2 text-label text-danger empty:hidden">
+      {text}
+    </p>
+  );
+}
+
+interface PasswordFieldProps extends ComponentProps<"input"> {
+  /** Names the field; it is seen only as its placeholder. */
+  label: string;
+  revealLabel: string;
+  error?: string;
+}
+
+/** A password that can be looked at. */
+export function PasswordField({ label, revealLabel, error, className, ...input }: PasswordFieldProps) {
+  const id = useId();
+  const [shown, setShown] = useState(false);
+  const Icon = shown ? EyeOffIcon : EyeIcon;
+  return (
+    <div className={className}>
+      <div className="relative">
+        <input
+          placeholder={label}
+          autoComplete="current-password"
+          {...input}
+          id={id}
+          type={shown ? "text" : "password"}
+          aria-label={label}
+          aria-invalid={Boolean(error)}
+          aria-describedby={error ? `${id}-error` : undefined}
+          className="field h-13 pr-13"
+        />
+        <button
+          type="button"
+          aria-label={revealLabel}
+          aria-pressed={shown}
+          onClick={() => setShown(!shown)}
+          className="absolute inset-y-0 right-1 my-auto grid size-11 place-items-center text-text-tertiary hover:text-text-primary"
+        >
+          <Icon className="size-5" />
+        </button>
+      </div>
+      <FieldError id={`${id}-error`} text={error} />
+    </div>
+  );
+}
+
+interface CodeFieldProps extends Omit<ComponentProps<"input">, "value" | "onChange"> {
+  label: string;
+  value: string;
+  onChange: (digits: string) => void;
+  /** Called once with each complete code. */
+  onComplete?: (digits: string) => void;
+  length?: number;
+}
+
+/** A code of digits, also when it is pasted with blanks or filled in by the system. */
+export function CodeField({
+  label,
+  value,
+  onChange,
+  onComplete,
+  length = 6,
+  className,
+  ...input
+}: CodeFieldProps) {
+  return (
+    <input
+      inputMode="numeric"
+      autoComplete="one-time-code"
+      placeholder={"0".repeat(length)}
+      {...input}
+      aria-label={label}
+      value={value}
+      onChange={(event) => {
+        const digits = event.target.value.replace(/\D/g, "").slice(0, length);
+        onChange(digits);
+        if (digits.length === length && digits !== value) onComplete?.(digits);
+      }}
+      className={classNames(
+        "field h-14 text-center text-title font-semibold tracking-[0.4em] tabular-nums",
+        className,
+      )}
+    />
+  );
+}

@@ -1,0 +1,78 @@
+import type { Page } from "playwright/test";
+import { expect, test } from "./journey";
+
+const themeOf = (page: Page) => page.evaluate(() => document.documentElement.dataset.theme);
+
+test("language and theme are kept, and stand on the page before it is drawn", async ({ page }) => {
+  const complaints: string[] = [];
+  page.on("console", (message) => {
+    if (message.type() === "error") complaints.push(message.text());
+  });
+  await page.goto("/");
+  await expect(page.getByText("A safe place for your thoughts")).toBeVisible();
+  await page.getByRole("button", { name: "Español" }).click();
+  await expect(page.getByText("Idioma")).toBeVisible();
+  await page.getByRole("button", { name: "Bosque" }).click();
+  await expect.poll(() => themeOf(page)).toBe("forest");
+
+  await page.route("**/assets/*.js", (route) => route.abort());
+  await page.reload();
+  expect(await themeOf(page)).toBe("forest");
+  await page.unroute("**/assets/*.js");
+  complaints.length = 0;
+  await page.reload();
+  await expect(page.getByText("Un lugar seguro para tus pensamientos")).toBeVisible();
+  expect(complaints).toEqual([]);
+});
+
+test("nothing outside hears of an opening", async ({ page, address }) => {
+  const asked: string[] = [];
+  page.on("request", (request) => asked.push(request.url()));
+  await page.goto("/");
+  await expect(page.getByRole("heading", { name: "Quillaby" })).toBeVisible();
+  expect(asked.filter((url) => !url.startsWith(address) && !url.startsWith("data:"))).toEqual([]);
+});
+
+test("an address without a page leads back", async ({ page }) => {
+  await page.goto("/#/nowhere");
+  await expect(page.getByRole("heading", { name: "There is no such page" })).toBeVisible();
+  await page.getByRole("link", { name: "Back to the start" }).click();
+  await expect(page.getByText("A safe place for your thoughts")).toBeVisible();
+});
+
+test("no menu, no dragged file takes the journal's place", async ({ page }) => {
+  await page.goto("/");
+  await expect(page.getByRole("heading", { name: "Quillaby" })).toBeVisible();
+  const prevented = await page.evaluate(() => {
+    const zone = document.createElement("div");
+    zone.dataset.allowsDrop = "true";
+    document.body.append(zone);
+    const isPrevented = (target: Element, type: string) =>
+      !target.dispatchEvent(new Event(type, { bubbles: true, cancelable: true }));
+    return {
+      menu: isPrevented(document.body, "contextmenu"),
+      dropBeside: isPrevented(document.body, "drop"),
+      dropInZone: isPrevented(zone, "drop"),
+      dragOverZone: isPrevented(zone, "dragover"),
+      drag: isPrevented(zone, "dragstart"),
+    };
+  });
+  expect(prevented).toEqual({
+    menu: true,
+    dropBeside: true,
+    dropInZone: false,
+    dragOverZone: true,
+    drag: true,
+  });
+});
+
+test("inside the desktop host the page leaves the bridge alone", async ({ page, desktopHost }) => {
+  await desktopHost.install();
+  await page.goto("/");
+  await page.getByRole("button", { name: "Italiano" }).click();
+  await expect(page.getByText("Lingua")).toBeVisible();
+  expect(await page.evaluate(() => document.body.classList.contains("mobile-web"))).toBe(false);
+  expect(await page.evaluate(() => window.api === window.desktopHost.api)).toBe(true);
+  await page.reload();
+  await expect(page.getByText("Lingua")).toBeVisible();
+});

@@ -1,0 +1,44 @@
+import type { FileStore } from "#/platform/fileStore";
+
+/** A device's files in memory. Several windows share one; `refuse` plays a full device. */
+export function createMemoryFiles() {
+  const contents = new Map<string, { bytes: Uint8Array; revision: number }>();
+  const state = { refuseWrites: false, refuseReads: false };
+  const soon = () => new Promise((resolve) => setImmediate(resolve));
+  const bytesOf = (content: Uint8Array | string) =>
+    typeof content === "string" ? new TextEncoder().encode(content) : content;
+
+  const files: FileStore = {
+    async read(path) {
+      await soon();
+      if (state.refuseReads) throw new Error("The device can't be read");
+      return contents.get(path)?.bytes;
+    },
+    async write(path, content) {
+      await soon();
+      if (state.refuseWrites) throw new Error("The device is full");
+      contents.set(path, { bytes: bytesOf(content), revision: (contents.get(path)?.revision ?? 0) + 1 });
+    },
+    async append(path, content) {
+      const before = contents.get(path)?.bytes ?? new Uint8Array();
+      await files.write(path, new Uint8Array([...before, ...content]));
+    },
+    delete: async (path) => contents.delete(path),
+    async move(from, to) {
+      const file = contents.get(from);
+      if (!file) throw new Error(`No such file: ${from}`);
+      await files.write(to, file.bytes);
+      contents.delete(from);
+    },
+    list: async (folder) =>
+      [...contents.keys()]
+        .filter((path) => path.startsWith(`${folder}/`))
+        .map((path) => path.slice(folder.length + 1)),
+    async removeFolder(folder) {
+      for (const path of contents.keys()) if (path.startsWith(`${folder}/`)) contents.delete(path);
+    },
+    size: async (path) => contents.get(path)?.bytes.length,
+    revision: async (path) => contents.get(path)?.revision ?? 0,
+  };
+  return { files, state };
+}
