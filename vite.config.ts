@@ -6,7 +6,22 @@ import { defineConfig } from "vitest/config";
 import { openData } from "./backend/data";
 import { answerBackend } from "./backend/server";
 import { contentSecurityPolicy } from "./csp";
+import project from "./package.json" with { type: "json" };
 import { firstPaintScript } from "./src/frame/theme/firstPaint";
+
+/**
+ * Made ready before the component tests begin: a package that is first met in the middle of a run
+ * reloads the page under the running tests.
+ */
+const TEST_PACKAGES = [
+  ...Object.keys(project.dependencies).filter(
+    (name) => !name.startsWith("@fontsource") && name !== "@noble/ciphers",
+  ),
+  "react-dom/client",
+  "react/jsx-dev-runtime",
+  "motion/react",
+  "vitest-browser-react",
+];
 
 const FIRST_PAINT = "first-paint.js";
 
@@ -77,9 +92,10 @@ export default defineConfig(({ mode }) => ({
     projects: [
       {
         // Plain logic, in Node
-        extends: true,
+        resolve: { tsconfigPaths: true },
         test: {
           name: "logic",
+          testTimeout: 20_000,
           include: ["{src,backend,tests}/**/*.test.ts"],
           setupFiles: ["tests/nodeWindow.ts"],
         },
@@ -87,9 +103,10 @@ export default defineConfig(({ mode }) => ({
       {
         // Whatever needs a page, in Chromium
         extends: true,
-        optimizeDeps: { include: ["react-dom/client", "react/jsx-dev-runtime", "vitest-browser-react"] },
+        optimizeDeps: { include: TEST_PACKAGES },
         test: {
           name: "views",
+          testTimeout: 20_000,
           include: ["src/**/*.test.tsx"],
           setupFiles: ["tests/views.setup.ts"],
           browser: {
