@@ -1,5 +1,10 @@
 import { AppRoutes } from "./AppRoutes";
+import { ProviderStack } from "./ProviderStack";
 
 export function App() {
-  return <AppRoutes />;
+  return (
+    <ProviderStack splashReady>
+      <AppRoutes />
+    </ProviderStack>
+  );
 }

@@ -5,6 +5,13 @@ type Texts = typeof UI_TEXTS_DE;
 /** The German table is the measure: a language that lacks one of its keys doesn't compile. */
 export type UiTexts = Texts;
 
+type PartOf<Table> = {
+  [Name in keyof Table]?: Table[Name] extends string | readonly string[] ? Table[Name] : PartOf<Table[Name]>;
+};
+
+/** A table that is still being written. */
+export type GivenTexts = PartOf<Texts>;
+
 /** The dotted paths of a table's texts and lists. */
 type KeysOf<Table, Value, Path extends string = ""> = {
   [Name in keyof Table & string]: Table[Name] extends Value

@@ -1,5 +1,5 @@
 import type { LanguageCode } from "#/settings/record";
-import type { ListKey, TextKey, UiTexts } from "./texts";
+import type { GivenTexts, ListKey, TextKey, UiTexts } from "./texts";
 import { UI_TEXTS_DE } from "./texts/de";
 
 export const SUPPORTED_LANGUAGES: readonly LanguageCode[] = ["de", "en", "es", "fr", "it"];
@@ -8,9 +8,11 @@ export const isSupportedLanguage = (code: unknown): code is LanguageCode =>
   SUPPORTED_LANGUAGES.includes(code as LanguageCode);
 
 /** German is there from the start; the others arrive with `loadTexts`. */
-export const UI_TEXT_TABLES: { de: UiTexts } & Partial<Record<LanguageCode, UiTexts>> = { de: UI_TEXTS_DE };
+export const UI_TEXT_TABLES: { de: UiTexts } & Partial<Record<LanguageCode, GivenTexts>> = {
+  de: UI_TEXTS_DE,
+};
 
-const LOADERS: Record<Exclude<LanguageCode, "de">, () => Promise<UiTexts>> = {
+const LOADERS: Record<Exclude<LanguageCode, "de">, () => Promise<GivenTexts>> = {
   en: () => import("./texts/en").then((module) => module.UI_TEXTS_EN),
   es: () => import("./texts/es").then((module) => module.UI_TEXTS_ES),
   fr: () => import("./texts/fr").then((module) => module.UI_TEXTS_FR),

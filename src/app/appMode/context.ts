@@ -1,4 +1,4 @@
-import { createContext, useContext } from "react";
+import { createRequiredContext } from "#/lib/createRequiredContext";
 
 /** The full journal, or a reduced one. */
 export type AppMode = "quillaby" | "minimal";
@@ -12,10 +12,6 @@ export interface AppModeValue {
   isQuillabyMode: boolean;
 }
 
-export const AppModeContext = createContext<AppModeValue | null>(null);
-
-export function useAppMode(): AppModeValue {
-  const value = useContext(AppModeContext);
-  if (!value) throw new Error("useAppMode must be used within AppModeProvider");
-  return value;
-}
+export const [AppModeContext, useAppMode] = createRequiredContext<AppModeValue>(
+  "useAppMode must be used within AppModeProvider",
+);

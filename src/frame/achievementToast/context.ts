@@ -1,4 +1,4 @@
-import { createContext, useContext } from "react";
+import { createRequiredContext } from "#/lib/createRequiredContext";
 
 export interface AchievementToastValue {
   /** An achievement's toast is waiting or on screen. */
@@ -6,10 +6,6 @@ export interface AchievementToastValue {
   setToastVisible: (visible: boolean) => void;
 }
 
-export const AchievementToastContext = createContext<AchievementToastValue | null>(null);
-
-export function useAchievementToast(): AchievementToastValue {
-  const value = useContext(AchievementToastContext);
-  if (!value) throw new Error("useAchievementToast must be used within AchievementToastProvider");
-  return value;
-}
+export const [AchievementToastContext, useAchievementToast] = createRequiredContext<AchievementToastValue>(
+  "useAchievementToast must be used within AchievementToastProvider",
+);

@@ -1,0 +1,4 @@
+import type { ReactNode } from "react";
+
+/** Adds nothing yet: the context's own default stands. */
+export const AccountInitProvider = ({ children }: { children: ReactNode }) => children;

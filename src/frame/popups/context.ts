@@ -1,0 +1,23 @@
+import { createRequiredContext } from "#/lib/createRequiredContext";
+
+/** Which start-up prompts are due since the last unlock. */
+export interface PopupSchedule {
+  showTourWelcome: boolean;
+  canShowWeeklyReflection: boolean;
+  canShowMonthlyReflection: boolean;
+}
+
+/** Which of them may show now. */
+export interface PopupCoordinatorValue {
+  shouldShowTourWelcome: boolean;
+  canShowWeeklyReflection: boolean;
+  canShowMonthlyReflection: boolean;
+  dismissTourWelcome: () => void;
+}
+
+export const [PopupScheduleContext, usePopupSchedule] = createRequiredContext<PopupSchedule>(
+  "usePopupSchedule must be used within a PopupSchedulerProvider",
+);
+export const [PopupCoordinatorContext, usePopupCoordinator] = createRequiredContext<PopupCoordinatorValue>(
+  "usePopupCoordinator must be used within a PopupCoordinatorProvider",
+);

@@ -1,0 +1,23 @@
+import { createRequiredContext } from "#/lib/createRequiredContext";
+import type { JournalEntry } from "../entry";
+
+export type NewEntry = Partial<Omit<JournalEntry, "updatedAt" | "deletedAt">>;
+
+export interface EntriesValue {
+  /** What isn't in the trash, newest `createdAt` first. */
+  entries: JournalEntry[];
+  /** True until the first load has ended, and during every `loadEntries`. */
+  loading: boolean;
+  error: string | null;
+  loadEntries: () => Promise<void>;
+  createEntry: (entry: NewEntry) => Promise<JournalEntry>;
+  /** Nothing when there is no such entry. */
+  updateEntry: (id: string, patch: Partial<JournalEntry>) => Promise<JournalEntry | null>;
+  /** Moves the entry into the trash. */
+  deleteEntry: (id: string) => Promise<void>;
+  searchEntries: (query: string) => Promise<void>;
+}
+
+export const [EntriesContext, useEntries] = createRequiredContext<EntriesValue>(
+  "useEntries must be used within an EntriesProvider",
+);
