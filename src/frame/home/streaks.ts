@@ -1,0 +1,100 @@
+import type { JournalEntry } from "#/journal/entry";
+import { addDays, calendarDaysBetween, localDayKey, startOfDay } from "#/lib/dates";
+
+type Written = Pick<JournalEntry, "createdAt"> & Partial<Pick<JournalEntry, "updatedAt">>;
+
+export interface StreakStats {
+  /** Days in a row up to today; a day that isn't over yet breaks nothing. */
+  currentStreak: number;
+  longestStreak: number;
+  /** Day keys on which something was written that counts. */
+  streakDays: ReadonlySet<string>;
+}
+
+/** Who fills up past days much later has written, but not on those days. */
+function collectStreakDays(entries: readonly Written[]): Set<string> {
+  const days = new Set<string>();
+  for (const { createdAt, updatedAt } of entries) {
+    const created = new Date(createdAt);
+    if (Number.isNaN(created.getTime())) continue;
+    if (updatedAt && calendarDaysBetween(created, new Date(updatedAt)) > 1) continue;
+    days.add(localDayKey(created));
+  }
+  return days;
+}
+
+/** The days of the current streak, today or yesterday first. */
+function currentRun(days: ReadonlySet<string>, now: Date): string[] {
+  const run: string[] = [];
+  let day = startOfDay(now);
+  if (!days.has(localDayKey(day))) day = addDays(day, -1);
+  for (let key = localDayKey(day); days.has(key); key = localDayKey(day)) {
+    run.push(key);
+    day = addDays(day, -1);
+  }
+  return run;
+}
+
+function longestRun(days: ReadonlySet<string>): number {
+  let longest = 0;
+  let run = 0;
+  let previous = NaN;
+  for (const key of [...days].sort()) {
+    const day = Date.parse(key) / 86_400_000;
+    run = day === previous + 1 ? run + 1 : 1;
+    longest = Math.max(longest, run);
+    previous = day;
+  }
+  return longest;
+}
+
+/** The one count of writing days, for every view that shows or rewards a streak. */
+export function computeStreakStats(entries: readonly Written[], now = new Date()): StreakStats {
+  const streakDays = collectStreakDays(entries);
+  return {
+    currentStreak: currentRun(streakDays, now).length,
+    longestStreak: longestRun(streakDays),
+    streakDays,
+  };
+}
+
+export const computeCurrentStreak = (entries: readonly Written[], now = new Date()): number =>
+  currentRun(collectStreakDays(entries), now).length;
+
+/** From the fifth day on, the days of the current streak stand out in the calendars. */
+export function buildStreakHighlight(
+  currentStreak: number,
+  streakDays: ReadonlySet<string>,
+  now = new Date(),
+): ReadonlySet<string> {
+  return new Set(currentStreak < 5 ? [] : currentRun(streakDays, now).slice(0, currentStreak));
+}
+
+export interface HeatmapDay {
+  /** Day key */
+  date: string;
+  hasEntry: boolean;
+  /** Of the day's earliest entry that has one. */
+  mood: string | undefined;
+}
+
+/** Seven rows from Sunday to Saturday, one day per week in each; the last week is the current one. */
+export function buildHeatmapGrid(
+  weeks: number,
+  streakDays: ReadonlySet<string>,
+  entries: readonly Pick<JournalEntry, "createdAt" | "mood">[],
+  now = new Date(),
+): HeatmapDay[][] {
+  const moods = new Map<string, string>();
+  for (const { createdAt, mood } of entries) {
+    if (mood) moods.set(localDayKey(new Date(createdAt)), mood);
+  }
+  const today = localDayKey(now);
+  const firstDay = addDays(startOfDay(now), 7 - now.getDay() - 7 * weeks);
+  return Array.from({ length: 7 }, (_, weekday) =>
+    Array.from({ length: weeks }, (_, week) => {
+      const date = localDayKey(addDays(firstDay, 7 * week + weekday));
+      return { date, hasEntry: date <= today && streakDays.has(date), mood: moods.get(date) };
+    }),
+  );
+}
