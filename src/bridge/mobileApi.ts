@@ -2,8 +2,12 @@ import { build } from "./build";
 import type { Bridge, PhoneBridge } from "./contract";
 import { db } from "./entries";
 import { createMobileEvents } from "./events";
+import { lockout } from "./lockout";
+import { security } from "./security";
 import { secureSettings, settings } from "./settings";
 import { createApiStub } from "./stub";
+import { touchId } from "./touchId";
+import { twofactor } from "./twofactor";
 
 /** The bridge of the phone shell and the plain browser. A name that it lacks reads as a harmless stub. */
 export function createMobileApi(): Bridge {
@@ -12,6 +16,10 @@ export function createMobileApi(): Bridge {
     settings,
     build,
     secureSettings,
+    security,
+    twofactor,
+    lockout,
+    touchId,
     events: createMobileEvents(),
   };
   return new Proxy(namespaces, {
