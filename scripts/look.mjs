@@ -10,6 +10,7 @@ import { root } from "./project.mjs";
 /** Every page: its name, its address, and what to do there before the picture is taken. */
 const PAGES = [
   { name: "home", path: "/" },
+  { name: "journal", path: "/#/journal" },
   { name: "no-such-page", path: "/#/nowhere" },
 ];
 

@@ -1,17 +1,22 @@
-import { useEffect } from "react";
+import { lazy, Suspense, useEffect } from "react";
 import { HashRouter, Route, Routes, useNavigate } from "react-router";
 import { HomePage } from "#/frame/home/HomePage";
 import { registerNavigate } from "#/frame/leaveFor";
 import { NoSuchPage } from "#/frame/NoSuchPage";
 
+const JournalPage = lazy(async () => ({ default: (await import("#/journal/page/JournalPage")).JournalPage }));
+
 export function AppRoutes() {
   return (
     <HashRouter>
       <NavigateOutsideViews />
-      <Routes>
-        <Route path="/" element={<HomePage />} />
-        <Route path="*" element={<NoSuchPage />} />
-      </Routes>
+      <Suspense>
+        <Routes>
+          <Route path="/" element={<HomePage />} />
+          <Route path="/journal/:id?" element={<JournalPage />} />
+          <Route path="*" element={<NoSuchPage />} />
+        </Routes>
+      </Suspense>
     </HashRouter>
   );
 }
