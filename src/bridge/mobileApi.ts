@@ -4,6 +4,7 @@ import { db } from "./entries";
 import { createMobileEvents } from "./events";
 import { lockout } from "./lockout";
 import { security } from "./security";
+import { files } from "./files";
 import { secureSettings, settings } from "./settings";
 import { createApiStub } from "./stub";
 import { touchId } from "./touchId";
@@ -14,6 +15,7 @@ export function createMobileApi(): Bridge {
   const namespaces: Partial<PhoneBridge> = {
     db,
     settings,
+    files,
     build,
     secureSettings,
     security,

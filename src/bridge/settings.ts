@@ -3,6 +3,7 @@ import { createQueue } from "#/lib/queue";
 import { readStoredJson, writeStoredJson, writeStoredText } from "#/lib/storage";
 import { dataFiles, readTextFile } from "#/platform/files";
 import type { SecureSettingsBridge, SettingsBridge } from "./contract/journal";
+import { restoreSettled } from "./restoreSettled";
 import { MOBILE_STORAGE_KEYS, SETTINGS_SAVED_AT_KEY } from "./storageKeys";
 
 const SETTINGS_PATH = "store/settings.json";
@@ -26,6 +27,7 @@ export const MOBILE_SETTINGS_DEFAULTS: SettingsRecord = {
 };
 
 async function restoreSettings(): Promise<void> {
+  await restoreSettled();
   const text = await readTextFile(dataFiles, SETTINGS_PATH);
   const copy = JSON.parse(text ?? "null") as Partial<SettingsFileRecord> | null;
   if (typeof copy?.savedAt !== "number" || !copy.data) return;

@@ -1,0 +1,67 @@
+import type { JournalEntry } from "#/journal/entry";
+import { bytesToBase64 } from "#/lib/bytes";
+import type { FileStore } from "#/platform/fileStore";
+import type { BackupMetadata, StoredTexts } from "../contract/backup";
+import { BACKUP_KEY_LIST, PHONE_STORE_BACKUP_KEYS } from "./backupKeys";
+
+export const PHONE_BACKUP_APP_VERSION = "0.0.1-mobile";
+
+/** The content of a backup as one JSON text, told in pieces: with its photos it can be too long for a text. */
+export interface BackupPayload {
+  metadata: BackupMetadata;
+  pieces: AsyncIterable<Uint8Array>;
+}
+
+/** The metadata's `mediaCount` is final when the last piece has been taken. */
+export function writePayload(
+  files: FileStore,
+  entries: JournalEntry[],
+  mediaNames: string[],
+  extra: StoredTexts,
+): BackupPayload {
+  const metadata = {
+    version: 2,
+    appVersion: PHONE_BACKUP_APP_VERSION,
+    createdAt: new Date().toISOString(),
+    entryCount: entries.length,
+    mediaCount: 0,
+  };
+  const { appVersion, createdAt } = metadata;
+  const head = { format: "quillaby-mobile-web", version: 1, appVersion, createdAt, entries };
+  const tail = { localStorage: collectStoredTexts(extra) };
+  const utf8 = new TextEncoder();
+
+  async function* pieces() {
+    yield utf8.encode(`${JSON.stringify(head).slice(0, -1)},"media":{`);
+    for (const name of mediaNames) {
+      const bytes = await readMedium(files, name);
+      if (!bytes) continue;
+      const comma = metadata.mediaCount++ > 0 ? "," : "";
+      yield utf8.encode(`${comma}${JSON.stringify(name)}:"${bytesToBase64(bytes)}"`);
+    }
+    yield utf8.encode(`},${JSON.stringify(tail).slice(1)}`);
+  }
+  return { metadata, pieces: pieces() };
+}
+
+/** One photo that can't be read must not cost the user the whole backup. */
+async function readMedium(files: FileStore, name: string): Promise<Uint8Array | undefined> {
+  try {
+    const bytes = await files.read(`media/${name}`);
+    if (!bytes) throw new Error("It is gone");
+    return bytes;
+  } catch (error) {
+    console.error(`[BackupMobile] Left out media/${name}:`, (error as Error).message);
+    return undefined;
+  }
+}
+
+function collectStoredTexts(extra: StoredTexts): StoredTexts {
+  const texts = new Map<string, string>();
+  for (const key of [...BACKUP_KEY_LIST, ...PHONE_STORE_BACKUP_KEYS]) {
+    const text = localStorage.getItem(key);
+    if (text !== null) texts.set(key, text);
+  }
+  for (const [key, text] of Object.entries(extra)) texts.set(key, text);
+  return Object.fromEntries(texts);
+}

@@ -1,0 +1,147 @@
+import { inTurnAcrossWindows } from "#/lib/queue";
+import type { FileStore } from "#/platform/fileStore";
+import { readTextFile } from "#/platform/files";
+
+/** Makes a new list of the present one. It may run again over a newer list, so it keeps its ids and times. */
+export type ListChange<Item, Answer> = (
+  items: Item[],
+) => { items: Item[]; answer: Answer } | { unchanged: Answer };
+
+export interface ListFile<Item> {
+  /** "entries" is kept in store/entries.json. */
+  name: string;
+  /** The list inside the parsed file; nothing when it holds none. */
+  unwrap(stored: unknown): Item[] | undefined;
+  wrap(items: Item[]): unknown;
+  /** Applied to every changed list. */
+  tidy?(items: Item[]): Item[];
+  /** Where the list was kept before there was a file: it moves into the file once. */
+  before?: { read(): Item[]; moved(count: number): void };
+  /** Awaited before the file is first read. */
+  ready?(): Promise<void>;
+}
+
+/**
+ * A list in memory, mirrored to one file. A change is answered once the file holds it. Several windows may
+ * have the journal open: each change starts from the newest file, so no window erases another's work.
+ */
+export function createListStore<Item>(files: FileStore, file: ListFile<Item>) {
+  const path = `store/${file.name}.json`;
+  const tidy = file.tidy ?? ((list: Item[]) => list);
+  let items: Item[] = [];
+  /** The revision of the file that `items` was made from; nothing before the first read. */
+  let knownRevision: number | undefined;
+  /** Changes whose write failed: they stay in memory and go out with the next write. */
+  let unwritten: ListChange<Item, unknown>[] = [];
+
+  async function readFile(): Promise<Item[] | undefined> {
+    const text = await readTextFile(files, path);
+    if (text === undefined) return undefined;
+    try {
+      const stored = file.unwrap(JSON.parse(text));
+      if (stored) return stored;
+    } catch {
+      // No list either way.
+    }
+    await files.write(`store/${file.name}.corrupt-${Date.now()}.json`, text);
+    return undefined;
+  }
+
+  /** Brings the list up to date with the file and lays over it what a failed write left behind. */
+  async function refresh(): Promise<void> {
+    const revision = await files.revision(path);
+    if (revision === knownRevision) return;
+    items = (await readFile()) ?? file.before?.read() ?? [];
+    for (const change of unwritten) {
+      const result = change(items);
+      if ("items" in result) items = tidy(result.items);
+    }
+    knownRevision = revision;
+  }
+
+  async function writeFile(): Promise<void> {
+    const count = items.length;
+    try {
+      await files.write(path, JSON.stringify(file.wrap(items)));
+    } catch (error) {
+      const { name, message } = error as Error;
+      console.error(`${file.name} persist failed (${count} ${file.name}): ${name}: ${message}`);
+      throw error;
+    }
+    unwritten = [];
+    knownRevision = await files.revision(path);
+  }
+
+  async function migrate(): Promise<void> {
+    const count = items.length;
+    if (!file.before || count === 0 || knownRevision !== 0) return;
+    try {
+      await writeFile();
+      file.before.moved(count);
+    } catch (error) {
+      console.error("Entry migration to Filesystem failed:", (error as Error).message);
+    }
+  }
+
+  const inTurn = <T>(task: () => Promise<T>) => inTurnAcrossWindows(file.name, task);
+
+  let loading: Promise<void> | undefined;
+  /** Reads the file once. When it can't be read, this fails and the next call tries again. */
+  function load(): Promise<void> {
+    loading ??= Promise.resolve(file.ready?.())
+      .then(() =>
+        inTurn(async () => {
+          await refresh();
+          await migrate();
+        }),
+      )
+      .catch((error: unknown) => {
+        loading = undefined;
+        throw error;
+      });
+    return loading;
+  }
+
+  function forget(): void {
+    items = [];
+    unwritten = [];
+    knownRevision = undefined;
+    loading = undefined;
+  }
+
+  return {
+    load,
+
+    async getLoaded(): Promise<Item[]> {
+      await load();
+      return items;
+    },
+
+    async change<Answer>(apply: ListChange<Item, Answer>): Promise<Answer> {
+      await load();
+      return inTurn(async () => {
+        await refresh();
+        const result = apply(items);
+        if ("unchanged" in result) return result.unchanged;
+        items = tidy(result.items);
+        unwritten.push(apply);
+        await writeFile();
+        return result.answer;
+      });
+    },
+
+    /** Reads the file again after something else has replaced it. What was waiting to be written is dropped. */
+    reload(): Promise<void> {
+      forget();
+      return load();
+    },
+
+    /** Deletes the file, in turn with the writes. */
+    erase(): Promise<void> {
+      return inTurn(async () => {
+        await files.delete(path);
+        forget();
+      });
+    },
+  };
+}

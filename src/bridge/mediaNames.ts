@@ -1,0 +1,20 @@
+const MEDIA_FOLDER = "media/";
+
+/** The name under which a file from elsewhere is kept, so that the paths in entries fit and none leads out. */
+export function keptName(name: string): string {
+  const last = name.split(/[\\/]/).at(-1) || name;
+  const kept = last.replaceAll("..", "_").replace(/[\\/]/g, "_");
+  return kept === "" || kept === "." ? "_" : kept;
+}
+
+export const mediaPathOf = (name: string): string => MEDIA_FOLDER + name;
+
+/** Where a stored path may be found: as it stands, or by its name when it comes from another device. */
+export function mediaCandidates(path: string): string[] {
+  const last = path.split(/[\\/]/).at(-1) ?? "";
+  const candidates = [mediaPathOf(last), mediaPathOf(keptName(path))];
+  return [...new Set(isMediaPath(path) ? [path, ...candidates] : candidates)];
+}
+
+export const isMediaPath = (path: string): boolean =>
+  path.startsWith(MEDIA_FOLDER) && !path.split(/[\\/]/).includes("..");
