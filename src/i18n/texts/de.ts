@@ -249,9 +249,7 @@ export const UI_TEXTS_DE = {
   binaryEasterEgg: {
     title: "☯️ Das Gleichgewicht",
     subtitle: "Entschlüssle den Binärcode",
-    binaryCode: {
-      note: "seven groups of eight binary digits separated by single spaces, the same in every table",
-    },
+    binaryCode: "",
     placeholder: "Deine Antwort...",
     hint: "Tipp: Was bedeutet dieser Code?",
     hintNight: "🌙 Die Nacht enthüllt nur die halbe Wahrheit...",
@@ -703,9 +701,7 @@ export const UI_TEXTS_DE = {
     message: "Nachricht",
     messagePlaceholder: "Beschreibe dein Feedback...",
     email: "E-Mail",
-    emailPlaceholder: {
-      note: "an example e-mail address",
-    },
+    emailPlaceholder: "",
     optional: "optional",
     send: "Feedback senden",
     sending: "Wird gesendet...",
@@ -896,7 +892,7 @@ export const UI_TEXTS_DE = {
       deleteButton: "",
       confirmTitle: "",
       confirmWarning: "",
-      confirmList: ["", "", "", ""],
+      confirmList: "",
       cancelButton: "",
       confirmButton: "",
       deleting: "",

@@ -237,9 +237,6 @@ export const UI_TEXTS_EN: GivenTexts = {
   binaryEasterEgg: {
     title: "☯️ The Balance",
     subtitle: "Decipher the binary code",
-    binaryCode: {
-      note: "seven groups of eight binary digits separated by single spaces, the same in every table",
-    },
     placeholder: "Your answer...",
     hint: "Hint: What does this code mean?",
     hintNight: "🌙 The night reveals only half the truth...",
@@ -606,9 +603,6 @@ export const UI_TEXTS_EN: GivenTexts = {
     message: "Message",
     messagePlaceholder: "Describe your feedback...",
     email: "Email",
-    emailPlaceholder: {
-      note: "an example e-mail address",
-    },
     optional: "optional",
     send: "Send Feedback",
     sending: "Sending...",
