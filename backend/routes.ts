@@ -1,26 +1,20 @@
-import type { BackendData } from "./data";
-
-export interface RouteRequest {
-  /** The values of the path's ":names". */
-  params: Record<string, string>;
-  query: URLSearchParams;
-  headers: Record<string, string | undefined>;
-  /** The bearer token, when one was sent. */
-  token: string | undefined;
-  body: Record<string, unknown>;
-  data: BackendData;
-}
-
-export interface RouteAnswer {
-  status?: number;
-  body: Record<string, unknown>;
-}
-
-export type Route = (request: RouteRequest) => RouteAnswer | Promise<RouteAnswer>;
+import { ACCOUNT_ROUTES } from "./accountRoutes";
+import { AVATAR_CODE_ROUTES } from "./avatarCodes";
+import { BUNDLE_ROUTES } from "./bundleVersion";
+import { LEADERBOARD_ROUTES } from "./leaderboard";
+import { LOG_ROUTES } from "./logReports";
+import { PROGRESS_ROUTES } from "./accountProgress";
+import type { Route } from "./route";
 
 /** "METHOD /path/:name" and what answers it. Each feature keeps its routes in a file of its own. */
 export const ROUTES: Record<string, Route> = {
   "GET /status": () => ({ body: { success: true } }),
+  ...ACCOUNT_ROUTES,
+  ...PROGRESS_ROUTES,
+  ...LEADERBOARD_ROUTES,
+  ...AVATAR_CODE_ROUTES,
+  ...LOG_ROUTES,
+  ...BUNDLE_ROUTES,
 };
 
 export interface FoundRoute {

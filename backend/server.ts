@@ -3,7 +3,8 @@ import { stat } from "node:fs/promises";
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from "node:http";
 import { extname, join, normalize } from "node:path";
 import { type BackendData, openData } from "./data";
-import { decodePath, findRoute, type RouteAnswer, ROUTES } from "./routes";
+import { RefusedRequest, type RouteAnswer } from "./route";
+import { decodePath, findRoute, ROUTES } from "./routes";
 
 const MAX_BODY_BYTES = 20_000_000;
 
@@ -19,15 +20,6 @@ const TYPES: Record<string, string> = {
   ".woff2": "font/woff2",
   ".wasm": "application/wasm",
 };
-
-class RefusedRequest extends Error {
-  constructor(
-    readonly status: number,
-    message: string,
-  ) {
-    super(message);
-  }
-}
 
 async function readBody(request: IncomingMessage): Promise<Record<string, unknown>> {
   const chunks: Buffer[] = [];

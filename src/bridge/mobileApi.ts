@@ -1,14 +1,21 @@
+import { avatar } from "./avatar";
 import { build } from "./build";
 import type { Bridge, PhoneBridge } from "./contract";
 import { db } from "./entries";
 import { createMobileEvents } from "./events";
+import { feedback } from "./feedback";
+import { leaderboard } from "./leaderboard";
+import { level } from "./level";
 import { lockout } from "./lockout";
+import { logs } from "./logs";
+import { noMusicService } from "./music";
 import { security } from "./security";
 import { files } from "./files";
 import { secureSettings, settings } from "./settings";
 import { createApiStub } from "./stub";
 import { touchId } from "./touchId";
 import { twofactor } from "./twofactor";
+import { userAccount } from "./userAccount";
 
 /** The bridge of the phone shell and the plain browser. A name that it lacks reads as a harmless stub. */
 export function createMobileApi(): Bridge {
@@ -22,6 +29,14 @@ export function createMobileApi(): Bridge {
     twofactor,
     lockout,
     touchId,
+    userAccount,
+    logs,
+    feedback,
+    level,
+    leaderboard,
+    avatar,
+    soundcloud: noMusicService,
+    youtubeMusic: noMusicService,
     events: createMobileEvents(),
   };
   return new Proxy(namespaces, {

@@ -2,3 +2,13 @@ export function errorMessage(error: unknown): string {
   if (error instanceof Error) return error.message;
   return typeof error === "string" ? error : "An unexpected error occurred";
 }
+
+/** What an error says about itself, or the fallback when it says nothing. */
+export function messageOr(error: unknown, fallback: string): string {
+  return (error instanceof Error && error.message) || fallback;
+}
+
+/** Enough for the log, which can be sent away: a message may quote what was asked or answered. */
+export function errorName(error: unknown): string {
+  return error instanceof Error ? error.name : typeof error;
+}

@@ -1,4 +1,5 @@
 import { base64ToBytes, bytesToBase64 } from "../bytes";
+import { pbkdf2 } from "./pbkdf2";
 import { randomBytes } from "./random";
 
 /** A secret that can be checked but not read; both parts are base64. */
@@ -7,19 +8,8 @@ export interface SecretDigest {
   salt: string;
 }
 
-const ITERATIONS = 100_000;
-
-async function derive(secret: string, salt: Uint8Array<ArrayBuffer>): Promise<string> {
-  const key = await crypto.subtle.importKey("raw", new TextEncoder().encode(secret), "PBKDF2", false, [
-    "deriveBits",
-  ]);
-  const bits = await crypto.subtle.deriveBits(
-    { name: "PBKDF2", hash: "SHA-256", iterations: ITERATIONS, salt },
-    key,
-    256,
-  );
-  return bytesToBase64(new Uint8Array(bits));
-}
+const derive = async (secret: string, salt: Uint8Array<ArrayBuffer>): Promise<string> =>
+  bytesToBase64(await pbkdf2(secret, salt));
 
 export async function hashSafeSecret(secret: string): Promise<SecretDigest> {
   const salt = randomBytes(32);

@@ -1,0 +1,23 @@
+import type { AccountUser } from "#/account/session";
+import { readStoredJson, writeStoredJson } from "#/lib/storage";
+
+const STORE_KEY = "quillaby_user_account_store";
+
+/** Who is signed in on this phone, as the online service named them. */
+interface StoredAccount {
+  session_token?: string;
+  user_id?: number | string;
+  username?: string;
+  email?: string;
+}
+
+export const readAccount = (): StoredAccount => readStoredJson<StoredAccount | null>(STORE_KEY, null) ?? {};
+
+export function keepAccount(change: StoredAccount): void {
+  writeStoredJson(STORE_KEY, { ...readAccount(), ...change });
+}
+
+export const keepUser = ({ id, username, email }: AccountUser): void =>
+  keepAccount({ user_id: id, username, ...(email === undefined ? {} : { email }) });
+
+export const forgetAccount = (): void => localStorage.removeItem(STORE_KEY);

@@ -1,0 +1,69 @@
+import { calculateXPForLevel } from "#/lib/config";
+import { readStoredJson, writeStoredJson } from "#/lib/storage";
+import type { LevelBridge, LevelData, LevelHistoryEntry } from "./contract/account";
+
+const LEVEL_KEY = "qb_level";
+
+type LevelRecord = Omit<LevelData, "currentLevel" | "currentXP"> & { history: LevelHistoryEntry[] };
+
+const readRecord = (): LevelRecord => ({
+  totalXP: 0,
+  totalWordsWritten: 0,
+  totalEntriesCreated: 0,
+  lastUpdated: new Date().toISOString(),
+  history: [],
+  ...readStoredJson<Partial<LevelRecord> | null>(LEVEL_KEY, null),
+});
+
+/** The level that so many points reach, and what is left of them inside it. */
+export function levelFromTotalXP(total: number): { level: number; currentXP: number } {
+  let level = 0;
+  let currentXP = Math.max(total, 0);
+  for (;;) {
+    const needed = calculateXPForLevel(level + 1);
+    if (currentXP < needed) return { level, currentXP };
+    currentXP -= needed;
+    level += 1;
+  }
+}
+
+/** One award that is no number would make every later total one too. */
+const gain = (value: number | undefined): number =>
+  typeof value === "number" && Number.isFinite(value) ? Math.max(value, 0) : 0;
+
+export const level: LevelBridge = {
+  getUserLevel: async () => {
+    const { totalXP, totalWordsWritten, totalEntriesCreated, lastUpdated } = readRecord();
+    const { level: currentLevel, currentXP } = levelFromTotalXP(totalXP);
+    return { currentLevel, currentXP, totalXP, totalWordsWritten, totalEntriesCreated, lastUpdated };
+  },
+
+  addXP: async (points, words) => {
+    const record = readRecord();
+    const totalXP = record.totalXP + gain(points);
+    const lastUpdated = new Date().toISOString();
+    const oldLevel = levelFromTotalXP(record.totalXP).level;
+    const { level: newLevel, currentXP } = levelFromTotalXP(totalXP);
+    const reached = Array.from({ length: newLevel - oldLevel }, (_, i) => ({
+      id: crypto.randomUUID(),
+      level: oldLevel + 1 + i,
+      reachedAt: lastUpdated,
+      totalXP,
+    }));
+    writeStoredJson(LEVEL_KEY, {
+      ...record,
+      totalXP,
+      totalWordsWritten: record.totalWordsWritten + gain(words),
+      lastUpdated,
+      history: [...record.history, ...reached],
+    });
+    return { leveledUp: newLevel > oldLevel, oldLevel, newLevel, currentXP, totalXP };
+  },
+
+  getLevelHistory: async () => readRecord().history,
+
+  reset: async () => {
+    localStorage.removeItem(LEVEL_KEY);
+    return { success: true };
+  },
+};
