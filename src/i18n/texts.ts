@@ -2,15 +2,31 @@ import type { UI_TEXTS_DE } from "./texts/de";
 
 type Texts = typeof UI_TEXTS_DE;
 
-/** The German table is the measure: a language that lacks one of its keys doesn't compile. */
-export type UiTexts = Texts;
+/** What a language leaves out on purpose: screens show something else, or nothing, in its place. */
+interface LeftOut {
+  en: "profile.titleSudokuLegend";
+  es: "profile.titleSudokuLegend";
+  fr:
+    | "profile.titleSudokuLegend"
+    | "safe_ui.newNote"
+    | "season"
+    | `games.sudoku.${"extreme" | "clear" | "notes" | "notesOn" | "notesOff" | "hint" | "newGame"}`
+    | `games.sudoku.${"playAgain" | "loading" | "congratulations" | "completedMessage" | "extremeUnlocked"}`;
+  it: "profile.titleSudokuLegend" | "safe_ui.newNote" | "season";
+}
 
-type PartOf<Table> = {
-  [Name in keyof Table]?: Table[Name] extends string | readonly string[] ? Table[Name] : PartOf<Table[Name]>;
+type Below<Path, Name extends string> = Path extends `${Name}.${infer Rest}` ? Rest : never;
+
+type Without<Table, Path> = {
+  [Name in keyof Table & string as Name extends Path ? never : Name]: Table[Name] extends
+    | string
+    | readonly string[]
+    ? Table[Name]
+    : Without<Table[Name], Below<Path, Name>>;
 };
 
-/** A table that is still being written. */
-export type GivenTexts = PartOf<Texts>;
+/** The German table is the measure: a language that lacks one of its keys doesn't compile. */
+export type UiTexts<Lang extends keyof LeftOut> = Without<Texts, LeftOut[Lang]>;
 
 /** The dotted paths of a table's texts and lists. */
 type KeysOf<Table, Value, Path extends string = ""> = {

@@ -1,5 +1,5 @@
 import type { LanguageCode } from "#/settings/record";
-import type { GivenTexts, ListKey, TextKey, UiTexts } from "./texts";
+import type { ListKey, TextKey, UiTexts } from "./texts";
 import { UI_TEXTS_DE } from "./texts/de";
 
 export const SUPPORTED_LANGUAGES: readonly LanguageCode[] = ["de", "en", "es", "fr", "it"];
@@ -7,12 +7,12 @@ export const SUPPORTED_LANGUAGES: readonly LanguageCode[] = ["de", "en", "es", "
 export const isSupportedLanguage = (code: unknown): code is LanguageCode =>
   SUPPORTED_LANGUAGES.includes(code as LanguageCode);
 
-/** German is there from the start; the others arrive with `loadTexts`. */
-export const UI_TEXT_TABLES: { de: UiTexts } & Partial<Record<LanguageCode, GivenTexts>> = {
-  de: UI_TEXTS_DE,
-};
+type OtherTables = { [Lang in Exclude<LanguageCode, "de">]: UiTexts<Lang> };
 
-const LOADERS: Record<Exclude<LanguageCode, "de">, () => Promise<GivenTexts>> = {
+/** German is there from the start; the others arrive with `loadTexts`. */
+export const UI_TEXT_TABLES: { de: typeof UI_TEXTS_DE } & Partial<OtherTables> = { de: UI_TEXTS_DE };
+
+const LOADERS: { [Lang in keyof OtherTables]: () => Promise<OtherTables[Lang]> } = {
   en: () => import("./texts/en").then((module) => module.UI_TEXTS_EN),
   es: () => import("./texts/es").then((module) => module.UI_TEXTS_ES),
   fr: () => import("./texts/fr").then((module) => module.UI_TEXTS_FR),
@@ -22,7 +22,7 @@ const LOADERS: Record<Exclude<LanguageCode, "de">, () => Promise<GivenTexts>> = 
 /** Makes a language's table ready, so that the lookup can stay synchronous. A code without a table needs none. */
 export async function loadTexts(lang: string): Promise<void> {
   if (!isSupportedLanguage(lang) || lang === "de" || UI_TEXT_TABLES[lang]) return;
-  UI_TEXT_TABLES[lang] = await LOADERS[lang]();
+  Object.assign(UI_TEXT_TABLES, { [lang]: await LOADERS[lang]() });
 }
 
 export function translate(lang: string, key: ListKey): readonly string[] | "";
