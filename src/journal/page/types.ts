@@ -4,7 +4,7 @@ import type { PlaceRecord } from "#/content/place";
 import type { TimeOfDay } from "#/settings/record";
 import type { EntryMediaItem, JournalEntry } from "../entry";
 import type { GratitudeData } from "../entryContent";
-import type { ReflectionQuestion } from "./questions";
+import type { ReflectionQuestion } from "../questions/catalogue";
 
 export type EntryForm = "normal" | "quillaby";
 

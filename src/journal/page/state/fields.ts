@@ -1,6 +1,6 @@
 import type { JournalEntry, Mood } from "../../entry";
 import { type GratitudeData, parseEntryContent, readGratitudeData } from "../../entryContent";
-import { getQuestionById, getQuestionOfTheDay } from "../questions";
+import { getQuestionById, getQuestionOfTheDay } from "../../questions/questions";
 import type { EntryBaselineSnapshot, EntryForm, GratitudeAnswers, PageFields, PagePlace } from "../types";
 
 export const MAX_TITLE_LENGTH = 100;

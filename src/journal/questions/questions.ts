@@ -1,12 +1,5 @@
-import { REFLECTION_QUESTIONS } from "./questionCatalogue";
-
-/** A question that invites a grateful memory. French and Italian readers see the English text. */
-export interface ReflectionQuestion {
-  id: number;
-  de: string;
-  en: string;
-  es: string;
-}
+import { pick } from "#/lib/text";
+import { REFLECTION_QUESTIONS, type ReflectionQuestion } from "./catalogue";
 
 const DAY_MS = 86_400_000;
 
@@ -22,3 +15,7 @@ export function getQuestionOfTheDay(date = new Date()): ReflectionQuestion | und
 
 export const getQuestionById = (id: unknown): ReflectionQuestion | undefined =>
   REFLECTION_QUESTIONS.find((question) => question.id === id);
+
+/** French and Italian readers see the English question. */
+export const questionText = (lang: string, { de, en, es }: ReflectionQuestion): string =>
+  pick(lang, { de, en, es });
