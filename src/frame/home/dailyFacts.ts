@@ -76,7 +76,7 @@ export const DAILY_FACTS: Record<"de" | "en" | "es", FactLists> = {
       "Sea otters wrap themselves in kelp before a nap so they don't drift away.",
       "There are more trees on Earth than stars in the Milky Way.",
       "Flamingos hatch grey and turn pink from what they eat.",
-      "About half of the oxygen we breathe comes from the ocean.",
+      "The ocean makes about half of Earth's oxygen, much of it in plankton too small to see.",
       "A butterfly tastes with its feet.",
       "In a forest, even a short walk can lower the stress hormones in your body.",
       "Sharks have been around longer than trees.",
