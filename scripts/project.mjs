@@ -170,7 +170,15 @@ export async function loadServer() {
   return startServer;
 }
 
-const CHROMIUM_NAMES = ["chromium", "chromium-browser", "google-chrome", "google-chrome-stable", "chrome"];
+/** The shell without a window comes first: it takes a third of the time. */
+const CHROMIUM_NAMES = [
+  "chromium-headless-shell",
+  "chromium",
+  "chromium-browser",
+  "google-chrome",
+  "google-chrome-stable",
+  "chrome",
+];
 const CHROMIUM_PLACES = [
   "/Applications/Google Chrome.app/Contents/MacOS/Google Chrome",
   "/Applications/Chromium.app/Contents/MacOS/Chromium",
@@ -208,7 +216,8 @@ export async function ensureChromium() {
       if (downloaded) return downloaded;
       if (process.platform === "linux" && process.getuid?.() === 0) {
         spawnSync("apt-get", ["update"], { stdio: "ignore" });
-        spawnSync("apt-get", ["install", "-y", "chromium"], { stdio: "ignore" });
+        spawnSync("apt-get", ["install", "-y", "chromium-headless-shell"], { stdio: "ignore" });
+        if (!findChromium()) spawnSync("apt-get", ["install", "-y", "chromium"], { stdio: "ignore" });
       }
       return findChromium();
     });
