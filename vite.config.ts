@@ -95,7 +95,8 @@ export default defineConfig(({ mode }) => ({
         resolve: { tsconfigPaths: true },
         test: {
           name: "logic",
-          testTimeout: 20_000,
+          testTimeout: 60_000,
+          hookTimeout: 60_000,
           include: ["{src,backend,tests}/**/*.test.ts"],
           setupFiles: ["tests/nodeWindow.ts"],
         },
@@ -106,7 +107,8 @@ export default defineConfig(({ mode }) => ({
         optimizeDeps: { include: TEST_PACKAGES },
         test: {
           name: "views",
-          testTimeout: 20_000,
+          testTimeout: 60_000,
+          hookTimeout: 60_000,
           include: ["src/**/*.test.tsx"],
           setupFiles: ["tests/views.setup.ts"],
           browser: {

@@ -27,7 +27,7 @@ export const logs: LogsBridge = {
       },
       refused: "Failed to submit logs",
     });
-    return asked.success ? { success: true, reportId: String(asked.data.report_id) } : asked;
+    return asked.success ? { success: true, reportId: asked.data.report_id as string } : asked;
   },
 
   getCount: async () => capturedLines().length,

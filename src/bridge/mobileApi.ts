@@ -4,14 +4,18 @@ import type { Bridge, PhoneBridge } from "./contract";
 import { db } from "./entries";
 import { createMobileEvents } from "./events";
 import { feedback } from "./feedback";
+import { gdrive } from "./gdrive";
+import { icloud } from "./icloud";
 import { leaderboard } from "./leaderboard";
 import { level } from "./level";
 import { lockout } from "./lockout";
 import { logs } from "./logs";
 import { noMusicService } from "./music";
+import { desktopNotifications } from "./notifications";
 import { security } from "./security";
 import { files } from "./files";
 import { secureSettings, settings } from "./settings";
+import { spotify } from "./spotify";
 import { createApiStub } from "./stub";
 import { touchId } from "./touchId";
 import { twofactor } from "./twofactor";
@@ -37,6 +41,10 @@ export function createMobileApi(): Bridge {
     avatar,
     soundcloud: noMusicService,
     youtubeMusic: noMusicService,
+    spotify,
+    gdrive,
+    icloud,
+    desktopNotifications,
     events: createMobileEvents(),
   };
   return new Proxy(namespaces, {

@@ -1,0 +1,73 @@
+import { readStoredJson, writeStoredJson } from "#/lib/storage";
+import { icloudDrive } from "#/platform/icloudDrive";
+import { type CloudRoad, downloadFromCloud, uploadToCloud } from "./cloudBackup";
+import type { ICloudBridge } from "./contract/backup";
+
+const STATE_KEY = "qb_icloud";
+const ROAD: CloudRoad = { progress: "icloud:progress", tag: "[ICloudMobile]" };
+
+/** Devices without iCloud refuse every call; the sync engine and the panels ask all the same. */
+async function tried<T>(call: Promise<T>): Promise<T | undefined> {
+  try {
+    return await call;
+  } catch {
+    return undefined;
+  }
+}
+
+const isDone = async (call: Promise<{ ok: boolean }>): Promise<boolean> => (await tried(call))?.ok === true;
+
+export const icloud: ICloudBridge = {
+  getStatus: async () => {
+    const answer = await tried(icloudDrive.available());
+    if (!answer) return { available: false, containerReady: false, reason: "unsupported_platform" };
+    if (!answer.available) {
+      const reason = answer.signedIn ? "container_missing" : "icloud_drive_off";
+      return { available: false, containerReady: false, reason };
+    }
+    const { lastSync } = readStoredJson<{ lastSync?: string } | null>(STATE_KEY, null) ?? {};
+    return { available: true, containerReady: true, ...(lastSync ? { lastSync } : {}) };
+  },
+
+  listBackups: async () => {
+    const answer = await tried(icloudDrive.list());
+    if (!answer?.ok || !answer.files) return [];
+    return answer.files
+      .map((file) => ({ id: file.name, size: 0, ...file }))
+      .sort((a, b) => (a.modifiedTime === b.modifiedTime ? 0 : a.modifiedTime < b.modifiedTime ? 1 : -1));
+  },
+
+  uploadBackup: (name, password, extra) =>
+    uploadToCloud(ROAD, password, extra, async (data) => {
+      const { ok, error } = await icloudDrive.write({ name, data });
+      if (!ok) {
+        console.error(`${ROAD.tag} Upload failed:`, error);
+        return { success: false, error: error || "Upload failed" };
+      }
+      writeStoredJson(STATE_KEY, { lastSync: new Date().toISOString() });
+      return { success: true, fileId: name };
+    }),
+
+  downloadBackup: (name, password) =>
+    downloadFromCloud(ROAD, password, async () => {
+      const { ok, data, error } = await icloudDrive.read({ name });
+      return ok && data
+        ? { success: true, base64: data }
+        : { success: false, error: error || "Download failed" };
+    }),
+
+  deleteBackup: (name) => isDone(icloudDrive.delete({ name })),
+
+  syncList: async () => {
+    const answer = await tried(icloudDrive.syncList());
+    return answer?.ok && answer.files ? answer.files.map((file) => ({ id: file.name, ...file })) : [];
+  },
+
+  syncRead: async (name) => {
+    const answer = await tried(icloudDrive.syncRead({ name }));
+    return (answer?.ok && answer.data) || null;
+  },
+
+  syncWrite: (name, data) => isDone(icloudDrive.syncWrite({ name, data })),
+  syncDelete: (name) => isDone(icloudDrive.syncDelete({ name })),
+};

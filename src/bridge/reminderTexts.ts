@@ -1,0 +1,44 @@
+import { readStoredJson } from "#/lib/storage";
+import type { SettingsRecord } from "#/settings/record";
+import { MOBILE_STORAGE_KEYS } from "./storageKeys";
+
+const REMINDER_TEXTS = {
+  de: {
+    dailyReminderTitle: "Zeit für dein Tagebuch! 📖",
+    dailyReminderBody: "Nimm dir einen Moment und halte deine Gedanken fest.",
+    eveningReminderTitle: "Abend-Reflexion ✨",
+    eveningReminderBody: "Deine Abend-Felder warten auf dich — was war heute dein Highlight?",
+  },
+  en: {
+    dailyReminderTitle: "Time for your journal! 📖",
+    dailyReminderBody: "Take a moment to write down your thoughts.",
+    eveningReminderTitle: "Evening Reflection ✨",
+    eveningReminderBody: "Your evening fields are waiting — what was today's highlight?",
+  },
+  es: {
+    dailyReminderTitle: "¡Es hora de tu diario! 📖",
+    dailyReminderBody: "Tómate un momento para anotar tus pensamientos.",
+    eveningReminderTitle: "Reflexión de la noche ✨",
+    eveningReminderBody: "Tus campos de la noche te esperan: ¿cuál ha sido lo mejor de hoy?",
+  },
+  fr: {
+    dailyReminderTitle: "C'est l'heure de ton journal ! 📖",
+    dailyReminderBody: "Prends un moment pour noter tes pensées.",
+    eveningReminderTitle: "Réflexion du soir ✨",
+    eveningReminderBody: "Tes champs du soir t'attendent : quel a été le meilleur moment de ta journée ?",
+  },
+  it: {
+    dailyReminderTitle: "È l'ora del tuo diario! 📖",
+    dailyReminderBody: "Prenditi un momento per annotare i tuoi pensieri.",
+    eveningReminderTitle: "Riflessione della sera ✨",
+    eveningReminderBody: "I tuoi campi della sera ti aspettano: qual è stato il momento più bello di oggi?",
+  },
+};
+
+/** In the language of the settings; German is the journal's first language. */
+export function reminderTexts(): (typeof REMINDER_TEXTS)["de"] {
+  const { language = "de" } = readStoredJson<SettingsRecord | null>(MOBILE_STORAGE_KEYS.settings, null) ?? {};
+  return Object.hasOwn(REMINDER_TEXTS, language)
+    ? REMINDER_TEXTS[language as keyof typeof REMINDER_TEXTS]
+    : REMINDER_TEXTS.de;
+}

@@ -1,0 +1,21 @@
+import { expect, test, vi } from "vitest";
+import { openSignInWindow, signInRedirect } from "./signInWindow";
+
+test("a browser tells when the window comes back to the journal, and when it is closed", async () => {
+  const open = vi.spyOn(window, "open");
+  const [onAddress, onClosed] = [vi.fn(), vi.fn()];
+  const address = `${signInRedirect("any")}?code=abc`;
+  const first = await openSignInWindow(address, { onAddress, onClosed });
+  await vi.waitFor(() => expect(onAddress).toHaveBeenCalledWith(address));
+  await first.close();
+  const windowOf = (call: number) => open.mock.results[call]?.value as Window;
+  expect(windowOf(0).closed).toBe(true);
+
+  await openSignInWindow(address, { onAddress, onClosed });
+  windowOf(1).close();
+  await vi.waitFor(() => expect(onClosed).toHaveBeenCalledTimes(1));
+
+  open.mockReturnValue(null);
+  await expect(openSignInWindow(address, { onAddress, onClosed })).rejects.toThrow("Failed to open browser");
+  open.mockRestore();
+});
