@@ -41,10 +41,19 @@ interface PasswordFieldProps extends ComponentProps<"input"> {
   label: string;
   revealLabel: string;
   error?: string;
+  /** A second button inside the field, before the eye. */
+  action?: ReactNode;
 }
 
 /** A password that can be looked at. */
-export function PasswordField({ label, revealLabel, error, className, ...input }: PasswordFieldProps) {
+export function PasswordField({
+  label,
+  revealLabel,
+  error,
+  action,
+  className,
+  ...input
+}: PasswordFieldProps) {
   const id = useId();
   const [shown, setShown] = useState(false);
   const Icon = shown ? EyeOffIcon : EyeIcon;
@@ -60,17 +69,20 @@ export function PasswordField({ label, revealLabel, error, className, ...input }
           aria-label={label}
           aria-invalid={Boolean(error)}
           aria-describedby={error ? `${id}-error` : undefined}
-          className="field h-13 pr-13"
+          className={classNames("field h-13", action ? "pr-24" : "pr-13")}
         />
-        <button
-          type="button"
-          aria-label={revealLabel}
-          aria-pressed={shown}
-          onClick={() => setShown(!shown)}
-          className="absolute inset-y-0 right-1 my-auto grid size-11 place-items-center text-text-tertiary hover:text-text-primary"
-        >
-          <Icon className="size-5" />
-        </button>
+        <div className="absolute inset-y-0 right-1 flex items-center">
+          {action}
+          <button
+            type="button"
+            aria-label={revealLabel}
+            aria-pressed={shown}
+            onClick={() => setShown(!shown)}
+            className="grid size-11 place-items-center text-text-tertiary hover:text-text-primary"
+          >
+            <Icon className="size-5" />
+          </button>
+        </div>
       </div>
       <FieldError id={`${id}-error`} text={error} />
     </div>

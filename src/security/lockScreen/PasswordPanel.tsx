@@ -1,0 +1,59 @@
+import { type ReactNode, useEffect, useRef } from "react";
+import { useLanguage } from "#/i18n/context";
+import { pick } from "#/lib/text";
+import { FieldError, PasswordField } from "#/ui/fields";
+import { LOCK_SCREEN_TEXTS } from "./lockScreenTexts";
+import type { Unlock } from "./useUnlock";
+
+interface PasswordPanelProps {
+  unlock: Unlock;
+  hasPassword: boolean;
+  /** Stands inside the field, before its eye. */
+  action?: ReactNode;
+  /** What went wrong beside the password. */
+  notice?: string;
+}
+
+export function PasswordPanel({ unlock, hasPassword, action, notice }: PasswordPanelProps) {
+  const { lang, t } = useLanguage();
+  const field = useRef<HTMLInputElement>(null);
+
+  useEffect(() => {
+    field.current?.focus();
+    const focusOnReturn = () => {
+      // Whoever is writing elsewhere goes on there.
+      if (!document.activeElement?.closest("input, [role=dialog]")) field.current?.focus();
+    };
+    window.addEventListener("focus", focusOnReturn);
+    return () => window.removeEventListener("focus", focusOnReturn);
+  }, []);
+
+  return (
+    <>
+      <PasswordField
+        ref={field}
+        label={t("login.passwordPlaceholder")}
+        revealLabel={pick(lang, LOCK_SCREEN_TEXTS).showPassword}
+        autoComplete={hasPassword ? "current-password" : "new-password"}
+        value={unlock.password}
+        onChange={(event) => unlock.setPassword(event.target.value)}
+        error={unlock.error}
+        action={action}
+      />
+      <FieldError text={notice} />
+    </>
+  );
+}
+
+export function ConfirmationField({ unlock }: { unlock: Unlock }) {
+  const { lang, t } = useLanguage();
+  return (
+    <PasswordField
+      label={t("login.confirmPlaceholder")}
+      revealLabel={pick(lang, LOCK_SCREEN_TEXTS).showPassword}
+      autoComplete="new-password"
+      value={unlock.confirmation}
+      onChange={(event) => unlock.setConfirmation(event.target.value)}
+    />
+  );
+}
