@@ -1,6 +1,7 @@
 import { lazy, Suspense, useEffect } from "react";
 import { HashRouter, Route, Routes, useNavigate } from "react-router";
 import { HomePage } from "#/frame/home/HomePage";
+import { MainLayout } from "#/frame/layout/MainLayout";
 import { registerNavigate } from "#/frame/leaveFor";
 import { NoSuchPage } from "#/frame/NoSuchPage";
 
@@ -10,13 +11,15 @@ export function AppRoutes() {
   return (
     <HashRouter>
       <NavigateOutsideViews />
-      <Suspense>
-        <Routes>
-          <Route path="/" element={<HomePage />} />
-          <Route path="/journal/:id?" element={<JournalPage />} />
-          <Route path="*" element={<NoSuchPage />} />
-        </Routes>
-      </Suspense>
+      <MainLayout>
+        <Suspense>
+          <Routes>
+            <Route path="/" element={<HomePage />} />
+            <Route path="/journal/:id?" element={<JournalPage />} />
+            <Route path="*" element={<NoSuchPage />} />
+          </Routes>
+        </Suspense>
+      </MainLayout>
     </HashRouter>
   );
 }

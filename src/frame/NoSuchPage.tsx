@@ -15,7 +15,7 @@ const TEXTS = {
 export function NoSuchPage() {
   const texts = pick(useLanguage().lang, TEXTS);
   return (
-    <main className="flex min-h-dvh flex-col items-center justify-center gap-6 px-5 text-center">
+    <main className="flex min-h-full flex-col items-center justify-center gap-6 px-5 text-center">
       <Glow />
       <QuillabyMark className="size-20 opacity-60" />
       <h1>{texts.title}</h1>

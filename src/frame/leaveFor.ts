@@ -1,5 +1,5 @@
 import type { NavigateOptions } from "react-router";
-import { isWritingPage, letPageSave } from "./letPageSave";
+import { letWritingPageSave } from "./letPageSave";
 
 type Navigate = (path: string, options?: NavigateOptions) => unknown;
 
@@ -14,6 +14,6 @@ export function registerNavigate(routerNavigate: Navigate): void {
 
 /** Every navigation that isn't a link: lets the open page save first, then goes. */
 export async function leaveFor(path: string, options?: NavigateOptions): Promise<void> {
-  if (isWritingPage()) await letPageSave();
+  await letWritingPageSave();
   await navigate(path, options);
 }

@@ -19,3 +19,8 @@ export function letPageSave(): Promise<void> {
     });
   });
 }
+
+/** The same, but only where something may be written: for whatever leads away from the open page. */
+export async function letWritingPageSave(): Promise<void> {
+  if (isWritingPage()) await letPageSave();
+}

@@ -21,7 +21,7 @@ export function HomePage() {
   const { lang, t } = useLanguage();
   const texts = pick(lang, TEXTS);
   return (
-    <main className="mx-auto flex min-h-dvh max-w-md flex-col justify-center gap-8 px-5 py-12">
+    <main className="mx-auto flex min-h-full max-w-md flex-col justify-center gap-8 px-5 py-12">
       <Glow />
       <header className="text-center">
         <QuillabyMark className="mx-auto size-28" />

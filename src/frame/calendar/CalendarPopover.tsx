@@ -1,0 +1,47 @@
+import { type ComponentProps, type CSSProperties, type RefObject, useRef } from "react";
+import { createPortal } from "react-dom";
+import { useOutsidePress } from "#/lib/useOutsidePress";
+import { useModalFocus } from "#/ui/useModalFocus";
+import { MiniCalendar } from "./MiniCalendar";
+
+interface CalendarPopoverProps extends ComponentProps<typeof MiniCalendar> {
+  label: string;
+  onClose: () => void;
+  /** Where it floats over the page. */
+  style: CSSProperties;
+  /** The button that opened it; without one the page behind is darkened. */
+  opener?: RefObject<HTMLElement | null>;
+}
+
+/** The calendar over everything else. It takes the focus; Escape or a press beside it puts it away. */
+export function CalendarPopover({ label, onClose, style, opener, ...calendar }: CalendarPopoverProps) {
+  const panel = useRef<HTMLDivElement>(null);
+  useModalFocus(panel, { onClose, firstFocus: panel });
+  const closeUnlessOpener = (event: PointerEvent) => {
+    if (!opener?.current?.contains(event.target as Node)) onClose();
+  };
+  useOutsidePress(panel, closeUnlessOpener, opener !== undefined);
+
+  return createPortal(
+    <>
+      {!opener && (
+        <div
+          role="presentation"
+          className="fixed inset-0 z-9999 animate-fade bg-black/40"
+          onClick={onClose}
+        />
+      )}
+      <div
+        ref={panel}
+        role="dialog"
+        aria-label={label}
+        tabIndex={-1}
+        className="fixed z-9999 animate-fade outline-none"
+        style={style}
+      >
+        <MiniCalendar {...calendar} />
+      </div>
+    </>,
+    document.body,
+  );
+}

@@ -1,0 +1,162 @@
+import {
+  ArrowLeft,
+  CalendarDays,
+  ChevronsLeft,
+  ChevronsRight,
+  LockKeyhole,
+  type LucideIcon,
+  Moon,
+  Plus,
+  Sun,
+} from "lucide-react";
+import { type ComponentProps, useEffect, useRef, useState } from "react";
+import { useLocation, useNavigate } from "react-router";
+import { useLanguage } from "#/i18n/context";
+import { useEntries } from "#/journal/entries/context";
+import { sendWindowEvent } from "#/lib/events";
+import { useLatest } from "#/lib/useLatest";
+import { useLongPress } from "#/lib/useLongPress";
+import { classNames } from "#/ui/classNames";
+import { CalendarPopover } from "../calendar/CalendarPopover";
+import { jumpToCalendarDate } from "../calendar/jumpToCalendarDate";
+import { leaveFor } from "../leaveFor";
+import { useTheme } from "../theme/context";
+import { rememberThemeHold, useTopBarTimers } from "./useTopBarTimers";
+
+/** The home page needs a moment before it hears. */
+const SCHEDULE_DELAY_MS = 350;
+
+/** The quick buttons of narrow windows. The bar folds itself up again. */
+export function MobileTopBar() {
+  const { pathname } = useLocation();
+  const isHome = pathname === "/";
+  const { lang, t } = useLanguage();
+  const { entries } = useEntries();
+  const navigate = useNavigate();
+  const toggle = useRef<HTMLButtonElement>(null);
+  const group = useRef<HTMLDivElement>(null);
+  const [isCalendarOpen, setIsCalendarOpen] = useState(false);
+  const bar = useTopBarTimers(() => {
+    // The focus must not stay on what folds away.
+    if (isCalendarOpen || group.current?.contains(document.activeElement)) toggle.current?.focus();
+    setIsCalendarOpen(false);
+  });
+  const latestCollapse = useLatest(bar.collapse);
+  useEffect(() => latestCollapse.current(), [pathname, latestCollapse]);
+
+  return (
+    <div className="md:hidden">
+      <div
+        role="presentation"
+        className="fixed top-[calc(8px+env(safe-area-inset-top))] left-3 z-40 flex rounded-full border border-line bg-slate-900/80 shadow-float backdrop-blur-xl in-data-[theme=light]:bg-white/85"
+        onPointerDown={bar.keepOpen}
+        onKeyDown={bar.keepOpen}
+      >
+        <BarButton
+          ref={toggle}
+          icon={bar.isExpanded ? ChevronsLeft : ChevronsRight}
+          aria-label={bar.isExpanded ? "Einklappen" : "Ausklappen"}
+          aria-expanded={bar.isExpanded}
+          onClick={bar.isExpanded ? bar.collapse : bar.expand}
+        />
+        <div
+          ref={group}
+          inert={!bar.isExpanded}
+          className={classNames(
+            "grid transition-[grid-template-columns,opacity] duration-370 ease-(--spring-slide)",
+            bar.isExpanded ? "grid-cols-[1fr]" : "grid-cols-[0fr] opacity-0",
+          )}
+        >
+          <div className="flex min-w-0 overflow-hidden">
+            {!isHome && <BarButton icon={ArrowLeft} aria-label="Zurück" onClick={() => void navigate(-1)} />}
+            <BarButton
+              icon={LockKeyhole}
+              aria-label="Safe"
+              data-nav-path="/safe"
+              onClick={() => void navigate("/safe")}
+            />
+            <BarButton
+              icon={CalendarDays}
+              aria-label="Kalender"
+              aria-expanded={isCalendarOpen}
+              onClick={() => setIsCalendarOpen(!isCalendarOpen)}
+            />
+            <BarButton
+              icon={Plus}
+              aria-label="Neuer Eintrag"
+              data-nav-path="/journal"
+              className="bg-accent text-on-accent"
+              onClick={() => void navigate("/journal")}
+            />
+            <ThemeButton isHome={isHome} onHold={bar.hideHint} />
+          </div>
+        </div>
+      </div>
+      <p
+        role="status"
+        className={classNames(
+          "pointer-events-none fixed top-[calc(56px+env(safe-area-inset-top))] left-3 z-40 rounded-small bg-text-primary px-3 py-1.5 text-small font-semibold text-text-inverse transition duration-250",
+          !(bar.isExpanded && bar.isHintVisible) && "-translate-y-1 opacity-0",
+        )}
+      >
+        {bar.isExpanded && bar.isHintVisible ? t("mobileTopBar.themeHoldHint") : ""}
+      </p>
+      {isCalendarOpen && (
+        <CalendarPopover
+          label="Kalender"
+          style={{ top: "calc(60px + env(safe-area-inset-top))", left: 12 }}
+          onClose={() => setIsCalendarOpen(false)}
+          entries={entries}
+          lang={["de", "en", "es"].includes(lang) ? lang : "en"}
+          onSelectDate={(date) => {
+            setIsCalendarOpen(false);
+            void jumpToCalendarDate(date, entries);
+          }}
+        />
+      )}
+    </div>
+  );
+}
+
+/** A tap changes between light and dark; holding it opens the schedule on the home page. */
+function ThemeButton({ isHome, onHold }: { isHome: boolean; onHold: () => void }) {
+  const isGerman = useLanguage().lang === "de";
+  const { themeId, setTheme } = useTheme();
+  const isLight = themeId === "light";
+  const openSchedule = async () => {
+    rememberThemeHold();
+    onHold();
+    if (!isHome) {
+      await leaveFor("/");
+      await new Promise((resolve) => setTimeout(resolve, SCHEDULE_DELAY_MS));
+    }
+    sendWindowEvent("open-theme-schedule");
+  };
+  const hold = useLongPress(() => void openSchedule());
+  const names = isLight ? { de: "Dunkelmodus", en: "Dark mode" } : { de: "Hellmodus", en: "Light mode" };
+  return (
+    <BarButton
+      {...hold}
+      icon={isLight ? Moon : Sun}
+      aria-label={isGerman ? names.de : names.en}
+      className={classNames("touch-none select-none", isLight ? "text-amber-700" : "text-indigo-300")}
+      onContextMenu={(event) => event.preventDefault()}
+      onClick={() => void setTheme(isLight ? "classic" : "light")}
+    />
+  );
+}
+
+function BarButton({ icon: Icon, className, ...button }: ComponentProps<"button"> & { icon: LucideIcon }) {
+  return (
+    <button
+      type="button"
+      {...button}
+      className={classNames(
+        "grid size-11 shrink-0 place-items-center rounded-full transition duration-150 focus-visible:-outline-offset-2 active:scale-95",
+        className,
+      )}
+    >
+      <Icon aria-hidden="true" className="size-5" />
+    </button>
+  );
+}

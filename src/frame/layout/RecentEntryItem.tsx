@@ -1,0 +1,185 @@
+import { CalendarDays, ChartColumn, Pencil, X } from "lucide-react";
+import { useRef } from "react";
+import { Link, useLocation, useNavigate } from "react-router";
+import { useLanguage } from "#/i18n/context";
+import { useEntries } from "#/journal/entries/context";
+import type { JournalEntry } from "#/journal/entry";
+import { entryRoute, parseEntryContent } from "#/journal/entryContent";
+import { classNames } from "#/ui/classNames";
+import { type MoodGroup, moodGroup } from "../calendar/moodGroup";
+import { useConfirm } from "../confirm/context";
+import { leaveFor } from "../leaveFor";
+import { letWritingPageSave } from "../letPageSave";
+import type { ClickGlow } from "./useClickGlow";
+
+const MOOD_DOT_CLASSES: Record<MoodGroup, string> = {
+  happy: "bg-emerald-500",
+  neutral: "bg-orange-500",
+  sad: "bg-red-500",
+};
+
+interface RecentEntryItemProps {
+  entry: JournalEntry;
+  /** The journal page has it open for writing. */
+  isEditing: boolean;
+  glow: ClickGlow;
+}
+
+export function RecentEntryItem({ entry, isEditing, glow }: RecentEntryItemProps) {
+  const { lang, t } = useLanguage();
+  const { pathname } = useLocation();
+  const route = entryRoute(entry);
+  const [path = ""] = route.split("?");
+  const isHere = pathname === path || pathname.startsWith(`${path}/`);
+  const title = entry.title || t("journal.untitled");
+  const id = `entry-${entry.id}`;
+
+  const row = useRef<HTMLLIElement>(null);
+  const deleteEntry = useDeleteEntry(entry.id);
+  const deleteRow = async () => {
+    const neighbour = row.current?.nextElementSibling ?? row.current?.previousElementSibling;
+    // The focus was on a button that is gone.
+    if (await deleteEntry()) neighbour?.querySelector("a")?.focus();
+  };
+  return (
+    <li ref={row} className="group/row relative overflow-hidden rounded-control">
+      <Link
+        to={route}
+        aria-current={isHere ? "page" : undefined}
+        onClick={() => glow.mark(id)}
+        className={classNames(
+          glow.classOf(id),
+          "flex min-h-13 items-center gap-2.5 rounded-control px-3 py-1.5 transition duration-150 hover:bg-accent-muted focus-visible:-outline-offset-2",
+          isHere && "bg-accent-muted",
+        )}
+      >
+        <LeadingMark entry={entry} />
+        <span className="min-w-0">
+          <span className="block truncate text-label font-medium">{title}</span>
+          <span className="block text-small text-text-tertiary in-data-[theme=light]:text-text-secondary">
+            {shortDate(entry.createdAt, lang)}
+          </span>
+        </span>
+      </Link>
+      <RowActions
+        title={title}
+        isEditing={isEditing}
+        onEdit={() => void leaveFor(`${route}${route.includes("?") ? "&" : "?"}edit=1`)}
+        onDelete={() => void deleteRow()}
+      />
+    </li>
+  );
+}
+
+function useDeleteEntry(id: string) {
+  const { t } = useLanguage();
+  const confirm = useConfirm();
+  const { deleteEntry } = useEntries();
+  const navigate = useNavigate();
+  return async (): Promise<boolean> => {
+    const yes = await confirm({
+      title: t("journal.deleteConfirm.title") || "Eintrag löschen",
+      message: t("journal.deleteConfirm.message") || "Möchtest du diesen Eintrag wirklich löschen?",
+      confirmText: t("journal.delete") || "Löschen",
+      cancelText: t("general.cancel") || "Abbrechen",
+    });
+    if (!yes) return false;
+    // Before the delete: the open page may hold this very entry, and would bring it back.
+    await letWritingPageSave();
+    try {
+      await deleteEntry(id);
+    } catch {
+      // The store has logged it, and the row stays.
+      return false;
+    }
+    await navigate("/journal");
+    return true;
+  };
+}
+
+function LeadingMark({ entry }: { entry: JournalEntry }) {
+  const { form } = parseEntryContent(entry.content);
+  if (form === "monthly")
+    return <ChartColumn aria-hidden="true" className="size-4 shrink-0 text-purple-500" />;
+  if (form === "weekly") return <CalendarDays aria-hidden="true" className="size-4 shrink-0 text-blue-500" />;
+  if (!entry.mood) return null;
+  const group = moodGroup(entry.mood);
+  return (
+    <span className={`size-2 shrink-0 rounded-full ${group ? MOOD_DOT_CLASSES[group] : "bg-slate-500"}`} />
+  );
+}
+
+function shortDate(createdAt: string, lang: string): string {
+  const date = new Date(createdAt);
+  const isThisYear = date.getFullYear() === new Date().getFullYear();
+  return date.toLocaleDateString(lang === "de" ? "de-DE" : "en-US", {
+    day: "2-digit",
+    month: "short",
+    ...(!isThisYear && { year: "numeric" }),
+  });
+}
+
+interface RowActionsProps {
+  title: string;
+  isEditing?: boolean;
+  /** Without handlers the buttons are there to be looked at. */
+  onEdit?: () => void;
+  onDelete?: () => void;
+}
+
+/** Edit and delete. They lie beside the row's link, so that a click on them is never taken for the link's. */
+function RowActions({ title, isEditing = false, onEdit, onDelete }: RowActionsProps) {
+  const { t } = useLanguage();
+  const edit = t("journal.edit") || "Bearbeiten";
+  const remove = t("journal.delete") || "Löschen";
+  const button = "grid w-10 place-items-center focus-visible:-outline-offset-2";
+  return (
+    <div
+      data-tour="delete-buttons"
+      className={classNames(
+        "absolute inset-y-0 right-0 flex rounded-control border border-line bg-bg-50 transition duration-200",
+        onEdit &&
+          "translate-x-full group-focus-within/row:translate-x-0 group-hover/row:translate-x-0 not-group-hover/row:not-group-focus-within/row:opacity-0",
+      )}
+    >
+      <button
+        type="button"
+        title={edit}
+        aria-label={`${edit}: ${title}`}
+        disabled={!onEdit}
+        onClick={onEdit}
+        className={classNames(button, isEditing ? "text-text-tertiary" : "text-accent-text")}
+      >
+        <Pencil className="size-4" />
+      </button>
+      <button
+        type="button"
+        title={remove}
+        aria-label={`${remove}: ${title}`}
+        disabled={!onDelete}
+        onClick={onDelete}
+        className={classNames(button, "text-danger")}
+      >
+        <X className="size-4.5" />
+      </button>
+    </div>
+  );
+}
+
+/** Something for the tour to point at while the journal is still empty. */
+export function TourExampleItem() {
+  const isGerman = useLanguage().lang === "de";
+  const title = isGerman ? "Beispiel-Eintrag" : "Example Entry";
+  return (
+    <div className="relative flex min-h-13 items-center gap-2.5 rounded-control border border-dashed border-accent-text px-3 py-1.5 opacity-75">
+      <span className="font-emoji">😊</span>
+      <span>
+        <span className="block text-label font-medium">{title}</span>
+        <span className="block text-small text-text-tertiary">
+          {isGerman ? "12. Dez 2025" : "Dec 12, 2025"}
+        </span>
+      </span>
+      <RowActions title={title} />
+    </div>
+  );
+}

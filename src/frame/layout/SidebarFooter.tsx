@@ -1,0 +1,113 @@
+import { Gamepad2, Info, LogOut, type LucideIcon, Settings } from "lucide-react";
+import { api } from "#/bridge/api";
+import { useLanguage } from "#/i18n/context";
+import { sendWindowEvent } from "#/lib/events";
+import { classNames } from "#/ui/classNames";
+import { useConfirm } from "../confirm/context";
+import { letWritingPageSave } from "../letPageSave";
+import { PsstToggle } from "../psst/PsstToggle";
+import { Tip } from "./Tip";
+import type { ClickGlow } from "./useClickGlow";
+
+interface SidebarFooterProps {
+  glow: ClickGlow;
+  isMinimalMode: boolean;
+  hasPsst: boolean;
+}
+
+const ROUND =
+  "grid size-11 place-items-center rounded-full text-text-tertiary transition duration-150 hover:bg-accent-muted hover:text-text-primary";
+
+export function SidebarFooter({ glow, isMinimalMode, hasPsst }: SidebarFooterProps) {
+  const { lang, t } = useLanguage();
+  const confirmLogout = useLogout();
+  const games = lang === "de" ? "Spiele" : "Games";
+
+  return (
+    <footer className="flex flex-wrap items-center justify-center gap-1 border-t border-line px-3 py-2">
+      <FooterLink id="settings" name={t("sidebar.settings")} icon={Settings} glow={glow} place="left" />
+      {!isMinimalMode && (
+        <Tip text={games}>
+          <button
+            type="button"
+            aria-label={games}
+            className={classNames(ROUND, glow.classOf("games"))}
+            onClick={() => {
+              glow.mark("games");
+              sendWindowEvent("open-boredom-modal");
+            }}
+          >
+            <Gamepad2 className="size-5" />
+          </button>
+        </Tip>
+      )}
+      <FooterLink id="about" name={t("sidebar.about") || "About"} icon={Info} glow={glow} />
+      <button
+        type="button"
+        className={classNames(
+          glow.classOf("logout"),
+          "flex min-h-11 grow items-center justify-center gap-2 rounded-control px-3 text-label font-semibold text-text-secondary transition duration-150 hover:bg-accent-muted hover:text-text-primary",
+        )}
+        onClick={() => {
+          glow.mark("logout");
+          void confirmLogout();
+        }}
+      >
+        <LogOut className="size-4.5" aria-hidden="true" />
+        {lang === "de" ? "Abmelden" : "Logout"}
+      </button>
+      {hasPsst && (
+        <span className="no-psst">
+          <PsstToggle />
+        </span>
+      )}
+    </footer>
+  );
+}
+
+interface FooterLinkProps {
+  id: "settings" | "about";
+  name: string;
+  icon: LucideIcon;
+  glow: ClickGlow;
+  place?: "left";
+}
+
+function FooterLink({ id, name, icon: Icon, glow, place }: FooterLinkProps) {
+  return (
+    <Tip text={name} {...(place && { place })}>
+      <a
+        href={`#/${id}`}
+        aria-label={name}
+        className={classNames(ROUND, glow.classOf(id))}
+        onClick={() => glow.mark(id)}
+      >
+        <Icon className="size-5" />
+      </a>
+    </Tip>
+  );
+}
+
+function useLogout() {
+  const { t } = useLanguage();
+  const confirm = useConfirm();
+  return async () => {
+    const yes = await confirm({
+      title: t("sidebar.logoutConfirmTitle"),
+      message: t("sidebar.logoutConfirmMessage"),
+      description: t("sidebar.logoutConfirmDescription"),
+      cancelText: t("sidebar.logoutCancel"),
+      confirmText: t("sidebar.logoutConfirm"),
+    });
+    if (!yes) return;
+    try {
+      await letWritingPageSave();
+      await api().security.lock();
+      // A desktop host has locked by now; everywhere else this does it.
+      sendWindowEvent("logout");
+      location.hash = "/";
+    } catch (error) {
+      console.error("Logout failed:", error);
+    }
+  };
+}

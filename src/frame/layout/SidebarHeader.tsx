@@ -1,0 +1,142 @@
+import { CalendarDays, LockKeyhole, Plus } from "lucide-react";
+import { type CSSProperties, useMemo, useRef, useState } from "react";
+import { api } from "#/bridge/api";
+import { useLanguage } from "#/i18n/context";
+import { useEntries } from "#/journal/entries/context";
+import { isPhone } from "#/lib/isPhone";
+import { Button } from "#/ui/Button";
+import { classNames } from "#/ui/classNames";
+import { CalendarPopover } from "../calendar/CalendarPopover";
+import { jumpToCalendarDate } from "../calendar/jumpToCalendarDate";
+import { computeCurrentStreak } from "../home/streaks";
+import { leaveFor } from "../leaveFor";
+import { QuillabyMark } from "../QuillabyMark";
+import { Tip } from "./Tip";
+import type { ClickGlow } from "./useClickGlow";
+
+/** So many days in a row make the logo glow. */
+const GLOWING_STREAK = 30;
+
+interface SidebarHeaderProps {
+  glow: ClickGlow;
+  isMinimalMode: boolean;
+}
+
+export function SidebarHeader({ glow, isMinimalMode }: SidebarHeaderProps) {
+  const { t } = useLanguage();
+  const openNewEntry = () => {
+    glow.mark("new-entry");
+    void leaveFor("/journal");
+  };
+  return (
+    <header className="drag-region px-3 pt-3">
+      <div className="no-drag flex items-center justify-between">
+        <Logo />
+        <div className="flex">
+          {!isMinimalMode && <SafeButton glow={glow} />}
+          <CalendarButton glow={glow} />
+          <Tip text={t("sidebar.newEntryTooltip")} place="right">
+            <Button
+              shape="round"
+              aria-label={t("sidebar.newEntryTooltip")}
+              data-tour="new-entry-button"
+              className={glow.classOf("new-entry")}
+              onClick={openNewEntry}
+            >
+              <Plus className="size-5" />
+            </Button>
+          </Tip>
+        </div>
+      </div>
+    </header>
+  );
+}
+
+function Logo() {
+  const { t } = useLanguage();
+  const { entries } = useEntries();
+  const streak = useMemo(() => computeCurrentStreak(entries), [entries]);
+  const glows = streak >= GLOWING_STREAK;
+  const mark = (
+    <QuillabyMark
+      aria-hidden={false}
+      role="img"
+      aria-label="Logo"
+      // The drawing has air around it; the buttons beside it need the room.
+      className={classNames("-ml-3 size-32 shrink-0", glows && "rainbow-pulse")}
+    />
+  );
+  return glows ? <span title={`${streak} ${t("home.days")} Streak! 🔥`}>{mark}</span> : mark;
+}
+
+function SafeButton({ glow }: { glow: ClickGlow }) {
+  const { t } = useLanguage();
+  const openSafe = async () => {
+    glow.mark("safe");
+    if (isPhone()) return leaveFor("/safe");
+    try {
+      await api().safe.openWindow();
+    } catch (error) {
+      console.error("Failed to open safe window:", error);
+    }
+  };
+  return (
+    <Tip text={t("sidebar.safeTooltip")}>
+      <Button
+        look="plain"
+        shape="round"
+        aria-label={t("sidebar.safeTooltip")}
+        data-tour="safe-button"
+        className={glow.classOf("safe")}
+        onClick={() => void openSafe()}
+      >
+        <LockKeyhole className="size-5" />
+      </Button>
+    </Tip>
+  );
+}
+
+function CalendarButton({ glow }: { glow: ClickGlow }) {
+  const { lang, t } = useLanguage();
+  const { entries } = useEntries();
+  const button = useRef<HTMLButtonElement>(null);
+  /** Where the calendar floats while it is open. */
+  const [place, setPlace] = useState<CSSProperties>();
+
+  const toggle = () => {
+    glow.mark("calendar");
+    const box = button.current?.getBoundingClientRect();
+    setPlace(place || !box ? undefined : { top: box.bottom + 8, left: box.left });
+  };
+  const jump = async (date: Date) => {
+    if (await jumpToCalendarDate(date, entries)) setPlace(undefined);
+  };
+  return (
+    <>
+      <Tip text={t("sidebar.calendarTooltip")}>
+        <Button
+          ref={button}
+          look="plain"
+          shape="round"
+          aria-label={t("sidebar.calendarTooltip")}
+          aria-expanded={place !== undefined}
+          className={classNames(glow.classOf("calendar"), "aria-expanded:bg-accent-muted")}
+          onClick={toggle}
+        >
+          <CalendarDays className="size-5" />
+        </Button>
+      </Tip>
+      {place && (
+        <CalendarPopover
+          label={t("sidebar.calendarTooltip")}
+          opener={button}
+          style={place}
+          onClose={() => setPlace(undefined)}
+          entries={entries}
+          lang={lang}
+          onSelectDate={(date) => void jump(date)}
+        />
+      )}
+    </>
+  );
+}

@@ -1,0 +1,64 @@
+import { useCallback, useEffect, useState } from "react";
+import { api } from "#/bridge/api";
+import { useWindowEvent } from "#/lib/events";
+import { updateSettings } from "#/settings/updateSettings";
+import { classNames } from "#/ui/classNames";
+import { isMasked, isPsstOn, mask } from "./psstMode";
+
+/** Masks everything written while somebody looks at the screen; also by Ctrl or Cmd, Shift and P. */
+export function PsstToggle() {
+  const [on, setOn] = useState(false);
+
+  const show = useCallback((next: boolean) => {
+    setOn(next);
+    mask(next);
+  }, []);
+  const choose = useCallback(
+    (next: boolean) => {
+      show(next);
+      updateSettings({ psstMode: next }).catch(() => undefined);
+    },
+    [show],
+  );
+
+  useEffect(() => {
+    let isHere = true;
+    const showStored = async () => {
+      const settings = await api().settings.get();
+      if (isHere) show(isPsstOn(settings));
+    };
+    showStored().catch(() => undefined);
+    return () => {
+      isHere = false;
+      // The lock screen stays readable.
+      mask(false);
+    };
+  }, [show]);
+  useWindowEvent("settings:updated", (settings) => show(isPsstOn(settings)));
+
+  useEffect(() => {
+    const listener = (event: KeyboardEvent) => {
+      if (!(event.ctrlKey || event.metaKey) || !event.shiftKey || event.key.toLowerCase() !== "p") return;
+      event.preventDefault();
+      choose(!isMasked());
+    };
+    window.addEventListener("keydown", listener);
+    return () => window.removeEventListener("keydown", listener);
+  }, [choose]);
+
+  return (
+    <button
+      type="button"
+      title="Psst-Modus (versteckt Text mit Sternen)"
+      aria-label="Psst-Modus (versteckt Text mit Sternen)"
+      aria-pressed={on}
+      onClick={() => choose(!on)}
+      className={classNames(
+        "size-10 rounded-control font-emoji text-title transition duration-150",
+        on ? "bg-accent text-white" : "bg-bg-800 opacity-80 hover:opacity-100",
+      )}
+    >
+      🤫
+    </button>
+  );
+}

@@ -1,0 +1,98 @@
+import { CalendarDays, ChartColumn, Check, Clock } from "lucide-react";
+import { useRef } from "react";
+import { useLanguage } from "#/i18n/context";
+import { fill, pick } from "#/lib/text";
+import { Button } from "#/ui/Button";
+import { Dialog } from "#/ui/Dialog";
+
+const TEXTS = {
+  de: {
+    monthly: {
+      title: "Monatsreflexion",
+      question: "Möchtest du jetzt deine Monatsübersicht für {period} ausfüllen?",
+      no: "Nein, nicht diesen Monat",
+    },
+    weekly: {
+      title: "Wochenreflexion",
+      question: "Zeit für deine Wochenreflexion! Möchtest du die Woche {period} reflektieren?",
+      no: "Nein, nicht diese Woche",
+    },
+    yes: "Ja, jetzt ausfüllen",
+    later: "Später erinnern",
+  },
+  en: {
+    monthly: {
+      title: "Monthly Reflection",
+      question: "Would you like to complete your monthly review for {period}?",
+      no: "No, not this month",
+    },
+    weekly: {
+      title: "Weekly Reflection",
+      question: "Time for your weekly reflection! Would you like to reflect on week {period}?",
+      no: "No, not this week",
+    },
+    yes: "Yes, fill it out now",
+    later: "Remind me later",
+  },
+};
+
+interface ReflectionPromptDialogProps {
+  isOpen: boolean;
+  type: "weekly" | "monthly";
+  periodLabel: string;
+  onYes: () => void;
+  onLater: () => void;
+  onNo: () => void;
+}
+
+/** Offers a look back. Only its three answers close it. */
+export function ReflectionPromptDialog({
+  isOpen,
+  type,
+  periodLabel,
+  onYes,
+  onLater,
+  onNo,
+}: ReflectionPromptDialogProps) {
+  const texts = pick(useLanguage().lang, TEXTS);
+  // It comes up while people write: their next Enter must not answer it.
+  const title = useRef<HTMLSpanElement>(null);
+  if (!isOpen) return null;
+
+  const Icon = type === "monthly" ? ChartColumn : CalendarDays;
+  return (
+    <Dialog
+      layer={50}
+      firstFocus={title}
+      className="reflection-prompt-modal dark-modal no-psst max-w-md text-center"
+      title={
+        <>
+          <Icon
+            aria-hidden="true"
+            className={`mx-auto mb-3 size-12 ${type === "monthly" ? "text-purple-500" : "text-blue-500"}`}
+          />
+          <span ref={title} tabIndex={-1} className="reflection-prompt-title outline-none">
+            {texts[type].title}
+          </span>
+        </>
+      }
+    >
+      <p className="reflection-prompt-question mt-2 text-text-secondary">
+        {fill(texts[type].question, { period: periodLabel })}
+      </p>
+      <div className="mt-6 grid gap-2">
+        <Button className="reflection-prompt-primary h-auto min-h-11 py-2" onClick={onYes}>
+          <Check className="size-5 shrink-0" />
+          {texts.yes}
+        </Button>
+        <Button look="quiet" className="reflection-prompt-secondary h-auto min-h-11 py-2" onClick={onLater}>
+          <Clock className="reflection-prompt-secondary-icon size-5 shrink-0" />
+          <span className="reflection-prompt-secondary-label">{texts.later}</span>
+        </Button>
+        <Button look="plain" className="h-auto min-h-11 py-2 text-label" onClick={onNo}>
+          {texts[type].no}
+        </Button>
+      </div>
+    </Dialog>
+  );
+}

@@ -1,0 +1,81 @@
+import type { JournalEntry } from "#/journal/entry";
+import { parseEntryContent } from "#/journal/entryContent";
+import { addDays, dayFromKey } from "#/lib/dates";
+import { pick } from "#/lib/text";
+import {
+  currentMonthKey,
+  currentWeekInfo,
+  isFirstDayOfMonth,
+  isLastDayOfMonth,
+  isSunday,
+  previousMonthKey,
+} from "../popups/reflectionDates";
+
+/** A look back that is offered: a week (with its first day) or a month, by their keys. */
+export interface ReflectionPeriod {
+  type: "weekly" | "monthly";
+  period: string;
+  weekStart?: string;
+}
+
+export const currentWeek = (now = new Date()): ReflectionPeriod => {
+  const { week, weekStart } = currentWeekInfo(now);
+  return { type: "weekly", period: week, weekStart };
+};
+
+export const currentMonth = (now = new Date()): ReflectionPeriod => ({
+  type: "monthly",
+  period: currentMonthKey(now),
+});
+
+/** How a declined prompt is remembered: for the rest of the UTC day. */
+export const dismissalOf = ({ type, period }: ReflectionPeriod, now = new Date()): string =>
+  `${type}-${period}-${now.toISOString().slice(0, 10)}`;
+
+const isWritten = ({ type, period }: ReflectionPeriod, entries: readonly JournalEntry[]) =>
+  entries.some(({ content }) => {
+    const parsed = parseEntryContent(content);
+    return parsed.form === type && parsed.record[type === "weekly" ? "week" : "month"] === period;
+  });
+
+interface DueCheck {
+  canShowWeekly: boolean;
+  canShowMonthly: boolean;
+  dismissed: readonly string[];
+  entries: readonly JournalEntry[];
+}
+
+/** What today is the day for. The month goes first. */
+export function findDueReflection(check: DueCheck, now = new Date()): ReflectionPeriod | undefined {
+  const candidates: ReflectionPeriod[] = [];
+  if (check.canShowMonthly && isFirstDayOfMonth(now)) {
+    candidates.push({ type: "monthly", period: previousMonthKey(now) });
+  }
+  if (check.canShowMonthly && isLastDayOfMonth(now)) candidates.push(currentMonth(now));
+  if (check.canShowWeekly && isSunday(now)) candidates.push(currentWeek(now));
+  return candidates.find(
+    (candidate) =>
+      !check.dismissed.includes(dismissalOf(candidate, now)) && !isWritten(candidate, check.entries),
+  );
+}
+
+/** Where the reflection page opens the period's form. */
+export function reflectionAddress({ type, period, weekStart }: ReflectionPeriod): string {
+  const query = new URLSearchParams({ mode: type, period, ...(weekStart && { weekStart }) });
+  return `/reflection?${query}`;
+}
+
+const LOCALES = { de: "de-DE", en: "en-US" };
+
+/** "März 2025", "Mar 9 - Mar 15, 2025" */
+export function periodLabel({ type, period, weekStart }: ReflectionPeriod, lang: string): string {
+  const locale = pick(lang, LOCALES);
+  if (type === "monthly") {
+    return dayFromKey(`${period}-01`).toLocaleDateString(locale, { month: "long", year: "numeric" });
+  }
+  if (!weekStart) return period;
+  const first = dayFromKey(weekStart);
+  const day = { day: "numeric", month: "short" } as const;
+  const last = addDays(first, 6).toLocaleDateString(locale, { ...day, year: "numeric" });
+  return `${first.toLocaleDateString(locale, day)} - ${last}`;
+}
