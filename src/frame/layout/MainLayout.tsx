@@ -60,7 +60,9 @@ function PageArea({ children }: { children: ReactNode }) {
   const { pathname } = useLocation();
   const area = useRef<HTMLDivElement>(null);
   // Every page begins at its top.
-  useLayoutEffect(() => area.current?.scrollTo(0, 0), [pathname]);
+  useLayoutEffect(() => {
+    area.current?.scrollTo(0, 0);
+  }, [pathname]);
   return (
     <div
       ref={area}
