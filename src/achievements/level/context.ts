@@ -22,6 +22,6 @@ export interface LevelValue {
   calculateEntryXP: (words: number, entryType: EntryXPType) => number;
 }
 
-export const [LevelContext, useLevel] = createRequiredContext<LevelValue>(
+export const [LevelContext, useLevel, useOptionalLevel] = createRequiredContext<LevelValue>(
   "useLevel must be used within a LevelProvider",
 );

@@ -1,59 +1,41 @@
-import { type ReactNode, useCallback, useEffect, useMemo, useState } from "react";
-import { api } from "#/bridge/api";
-import { sendWindowEvent, useWindowEvent } from "#/lib/events";
-import type { JournalEntry } from "../entry";
+import { type ReactNode, useEffect, useMemo, useSyncExternalStore } from "react";
+import { useOptionalLevel } from "#/achievements/level/context";
+import { useOptionalAchievements } from "#/achievements/store/context";
+import { useWindowEvent } from "#/lib/events";
 import { EntriesContext, type EntriesValue } from "./context";
+import { entriesList } from "./entriesList";
+import { createEntryXP } from "./entryXP";
+import { UnsavedNotice } from "./UnsavedNotice";
 
-/** The journal's list in memory. Every change goes through the bridge first. */
+const { loadEntries, createEntry, updateEntry, deleteEntry, searchEntries } = entriesList;
+const OPERATIONS = { loadEntries, createEntry, updateEntry, deleteEntry, searchEntries };
+
+/** Gives the views the journal's list, from one unlock to the next lock. */
 export function EntriesProvider({ children }: { children: ReactNode }) {
-  const [entries, setEntries] = useState<JournalEntry[]>([]);
-  const [loading, setLoading] = useState(true);
-  const [error, setError] = useState<string | null>(null);
+  const state = useSyncExternalStore(entriesList.subscribe, entriesList.getState);
+  const achievements = useOptionalAchievements();
+  const level = useOptionalLevel();
 
-  const reload = useCallback(async () => setEntries(await api().db.getAllEntries()), []);
-  const loadEntries = useCallback(async () => {
-    setLoading(true);
-    try {
-      await reload();
-      setError(null);
-    } catch (failure) {
-      console.error("Failed to load entries", failure);
-      setError("Failed to load entries");
-    } finally {
-      setLoading(false);
-    }
-  }, [reload]);
+  // They stay after a lock: a save that ends behind the lock screen earns its points, too.
+  useEffect(() => {
+    entriesList.rewards = { achievements, xp: level && createEntryXP(level) };
+  }, [achievements, level]);
 
-  useEffect(() => void loadEntries(), [loadEntries]);
+  useEffect(() => entriesList.open(), []);
+  // Saves that failed, or that a closed window left behind, are made up for now that the journal is open.
+  useEffect(() => {
+    import("../page/saves")
+      .then(({ saves }) => saves.resume())
+      .catch((error: unknown) => console.error("Unsaved entries couldn't be picked up:", error));
+  }, []);
   // A quiet reload: what is on screen stays when it fails.
-  useWindowEvent("quillaby:entries-synced", () => void reload().catch(() => undefined));
+  useWindowEvent("quillaby:entries-synced", () => void entriesList.reload().catch(() => undefined));
 
-  const value = useMemo<EntriesValue>(
-    () => ({
-      entries,
-      loading,
-      error,
-      loadEntries,
-      createEntry: async (entry) => {
-        const created = await api().db.createEntry(entry);
-        await reload();
-        sendWindowEvent("quillaby:entry-changed");
-        return created;
-      },
-      updateEntry: async (id, patch) => {
-        const updated = await api().db.updateEntry(id, patch);
-        await reload();
-        sendWindowEvent("quillaby:entry-changed");
-        return updated;
-      },
-      deleteEntry: async (id) => {
-        await api().db.deleteEntry(id);
-        setEntries((list) => list.filter((entry) => entry.id !== id));
-        sendWindowEvent("quillaby:entry-changed");
-      },
-      searchEntries: async (query) => setEntries(await api().db.searchEntries(query)),
-    }),
-    [entries, loading, error, loadEntries, reload],
+  const value = useMemo<EntriesValue>(() => ({ ...state, ...OPERATIONS }), [state]);
+  return (
+    <EntriesContext value={value}>
+      {children}
+      <UnsavedNotice />
+    </EntriesContext>
   );
-  return <EntriesContext value={value}>{children}</EntriesContext>;
 }

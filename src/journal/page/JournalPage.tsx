@@ -1,45 +1,57 @@
-import { useEffect, useState } from "react";
-import { useNavigate, useParams } from "react-router";
 import { useLanguage } from "#/i18n/context";
 import { Button } from "#/ui/Button";
-import { useEntries } from "../entries/context";
-import { blankFields, entryToStore, fieldsOfEntry } from "./state/fields";
+import { AutoTitleDialog } from "./autoTitle/AutoTitleDialog";
+import { LoadFailure } from "./LoadFailure";
+import { JournalPageContext, useJournalPage } from "./context";
+import { useJournalPageState } from "./useJournalPageState";
 
 /** The page of the routes "/journal" and "/journal/:id". */
 export function JournalPage() {
-  const { t } = useLanguage();
-  const { id } = useParams();
-  const navigate = useNavigate();
-  const { entries, createEntry, updateEntry } = useEntries();
-  const [fields, setFields] = useState(() => blankFields(3));
-
-  const entry = entries.find((listed) => listed.id === id);
-  useEffect(() => setFields(entry ? fieldsOfEntry(entry, 3) : blankFields(3)), [entry]);
-
-  const save = async () => {
-    const written = entryToStore(fields, "normal");
-    const stored = id ? await updateEntry(id, written) : await createEntry(written);
-    if (stored) await navigate(`/journal/${encodeURIComponent(stored.id)}`, { replace: true });
-  };
-
+  const page = useJournalPageState();
   return (
-    <main className="mx-auto flex min-h-dvh max-w-2xl flex-col gap-4 px-5 py-8">
+    <JournalPageContext value={page}>
+      <Writing />
+      <AutoTitleDialog
+        isOpen={page.autoTitleDialogOpen}
+        entryType={page.isGratitudeMode ? "quillaby" : "journal"}
+        onConfirm={(mode, text) => void page.confirmAutoTitle(mode, text)}
+        onCancel={() => void page.declineAutoTitle()}
+      />
+    </JournalPageContext>
+  );
+}
+
+function Writing() {
+  const { t } = useLanguage();
+  const page = useJournalPage();
+  if (page.loadState === "failed") return <LoadFailure onRetry={page.reload} />;
+  return (
+    <main
+      className="mx-auto flex min-h-dvh max-w-2xl flex-col gap-4 px-5 py-8"
+      aria-busy={page.loadState === "loading"}
+    >
       <input
         className="field text-page font-bold"
         aria-label={t("journal.titlePlaceholder")}
         placeholder={t("journal.titlePlaceholder")}
-        maxLength={100}
-        value={fields.title}
-        onChange={(event) => setFields({ ...fields, title: event.target.value })}
+        disabled={page.isLocked || page.loadState !== "ready"}
+        value={page.title}
+        onChange={(event) => page.change({ title: event.target.value })}
       />
       <textarea
+        key={page.turn}
         className="field min-h-64 grow"
         aria-label={t("journal.contentPlaceholder")}
         placeholder={t("journal.contentPlaceholder")}
-        value={fields.content}
-        onChange={(event) => setFields({ ...fields, content: event.target.value })}
+        disabled={page.isLocked || page.loadState !== "ready"}
+        value={page.content}
+        onChange={(event) => page.change({ content: event.target.value })}
       />
-      <Button onClick={() => void save()}>{t("journal.save")}</Button>
+      {page.isLocked ? (
+        <Button onClick={page.unlock}>{t("journal.edit")}</Button>
+      ) : (
+        <Button onClick={page.handleSaveClick}>{t("journal.save")}</Button>
+      )}
     </main>
   );
 }

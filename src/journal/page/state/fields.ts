@@ -136,9 +136,15 @@ export function hasUnsavedChanges(
 }
 
 /** Whether two states of the page hold the same entry. The question itself is asked, not written. */
-export function isSameEntry(a: PageFields, b: PageFields): boolean {
+export function isSameEntry(
+  a: PageFields,
+  b: PageFields,
+  besides: readonly (keyof PageFields)[] = [],
+): boolean {
   if (a === b) return true;
-  const names = (Object.keys(a) as (keyof PageFields)[]).filter((name) => name !== "reflectionQuestion");
+  const names = (Object.keys(b) as (keyof PageFields)[]).filter(
+    (name) => name !== "reflectionQuestion" && !besides.includes(name),
+  );
   return names.every((name) => a[name] === b[name] || JSON.stringify(a[name]) === JSON.stringify(b[name]));
 }
 
@@ -151,3 +157,10 @@ export function isFormBlank(fields: PageFields, form: EntryForm): boolean {
     ? BLANK_HTML.test(fields.content)
     : ![...fields.gratitudeItems, ...ANSWERS.map((name) => fields[name])].some(isWritten);
 }
+
+/** Neither title nor text, picture or recording. */
+export const isBlankEntry = (fields: PageFields): boolean =>
+  !isWritten(fields.title) &&
+  fields.media.length === 0 &&
+  isFormBlank(fields, "normal") &&
+  isFormBlank(fields, "quillaby");

@@ -1,0 +1,187 @@
+import type { AchievementsValue } from "#/achievements/store/context";
+import { api } from "#/bridge/api";
+import type { EntriesBridge } from "#/bridge/contract/journal";
+import { sendWindowEvent } from "#/lib/events";
+import { betaTracking } from "#/lib/usageFlags";
+import type { JournalEntry } from "../entry";
+import type { EntriesValue } from "./context";
+import { normalizeCoverImage } from "./coverImage";
+import type { EntryXP } from "./entryXP";
+import { reportNewEntry } from "./reportNewEntry";
+
+export type EntriesState = Pick<EntriesValue, "entries" | "loading" | "error">;
+
+/** What a written entry is rewarded with, while there is somebody to reward. */
+export interface EntryRewards {
+  achievements?: Pick<AchievementsValue, "checkAndUnlockAchievements" | "triggerAchievementCheck"> | null;
+  xp?: EntryXP | null;
+}
+
+const CLOSED: EntriesState = { entries: [], loading: true, error: null };
+
+/**
+ * The journal's list in memory and the only way to change an entry. It lives outside the views: a save may
+ * end after the journal was locked, or after it was opened again.
+ */
+export function createEntriesList(db: () => EntriesBridge) {
+  let state = CLOSED;
+  let isOpen = false;
+  /** Answered changes. A list that was asked for before one of them may lack it. */
+  let changes = 0;
+  let asked = 0;
+  let shown = 0;
+  const listeners = new Set<() => void>();
+  let aroundDeletion = (_id: string, deleteIt: () => Promise<void>) => deleteIt();
+
+  function set(patch: Partial<EntriesState>): void {
+    if (!isOpen) return;
+    state = { ...state, ...patch };
+    for (const listener of listeners) listener();
+  }
+
+  /** Shows the newest list and answers it, in a closed journal too. */
+  async function reload(): Promise<JournalEntry[]> {
+    const turn = ++asked;
+    for (;;) {
+      const before = changes;
+      const entries = (await db().getAllEntries()) ?? [];
+      if (changes !== before) continue;
+      if (turn > shown) {
+        shown = turn;
+        set({ entries });
+      }
+      return entries;
+    }
+  }
+
+  async function loadEntries(): Promise<void> {
+    set({ loading: true });
+    try {
+      await reload();
+      set({ error: null });
+    } catch (error) {
+      console.error("Failed to load entries", error);
+      set({ error: "Failed to load entries" });
+    } finally {
+      set({ loading: false });
+    }
+  }
+
+  /** Puts a stored record into the list, in the place of the one with its id. */
+  function put(entry: JournalEntry): void {
+    changes++;
+    const others = state.entries.filter(({ id }) => id !== entry.id);
+    set({ entries: newestFirst([entry, ...others]) });
+  }
+
+  const list = {
+    rewards: {} as EntryRewards,
+    getState: () => state,
+    subscribe(listener: () => void): () => void {
+      listeners.add(listener);
+      return () => listeners.delete(listener);
+    },
+
+    /** Starts with each unlock. The answer closes the list again. */
+    open(): () => void {
+      isOpen = true;
+      void loadEntries();
+      return () => {
+        set(CLOSED);
+        isOpen = false;
+      };
+    },
+
+    /** Saves of an entry have to make way for its deletion. */
+    guardDeletion(guard: typeof aroundDeletion): void {
+      aroundDeletion = guard;
+    },
+
+    reload,
+    loadEntries,
+
+    createEntry: async (entry) => {
+      try {
+        const coverImage = normalizeCoverImage(entry.media, entry.content, entry.coverImage);
+        const created = await db().createEntry({ ...entry, coverImage });
+        sendWindowEvent("quillaby:entry-changed");
+        put(created);
+        const { entries } = state;
+        const { achievements } = list.rewards;
+        if (achievements) {
+          setTimeout(() => {
+            achievements
+              .checkAndUnlockAchievements(entries, {})
+              .catch((error: unknown) => console.error("Achievement check failed:", error));
+          }, 100);
+        }
+        reportNewEntry(created);
+        return created;
+      } catch (error) {
+        console.error("Error creating entry:", error);
+        throw error;
+      }
+    },
+
+    updateEntry: async (id, patch) => {
+      try {
+        const listed = state.entries.find((entry) => entry.id === id);
+        const changed = { ...patch };
+        // An entry that isn't listed, one of the trash for instance, keeps its cover unless all is given.
+        if (listed || ("media" in patch && "content" in patch)) {
+          const { media, content, coverImage } = { ...listed, ...patch };
+          changed.coverImage = normalizeCoverImage(media, content, coverImage);
+        }
+        const updated = await db().updateEntry(id, changed);
+        if (updated?.deletedAt) {
+          changes++;
+          set({ entries: state.entries.filter((entry) => entry.id !== id) });
+        } else if (updated && state.entries.some((entry) => entry.id === id)) put(updated);
+        else changes++;
+        sendWindowEvent("quillaby:entry-changed");
+        return updated;
+      } catch (error) {
+        console.error("Error updating entry:", error);
+        throw error;
+      }
+    },
+
+    deleteEntry: async (id) => {
+      try {
+        await aroundDeletion(id, async () => {
+          await db().deleteEntry(id);
+          changes++;
+          set({ entries: state.entries.filter((entry) => entry.id !== id) });
+        });
+        betaTracking.incrementDeletedEntries();
+        sendWindowEvent("quillaby:entry-changed");
+      } catch (error) {
+        console.error("Error deleting entry:", error);
+        throw error;
+      }
+    },
+
+    searchEntries: async (query) => {
+      if (!query.trim()) return loadEntries();
+      try {
+        set({ entries: (await db().searchEntries(query)) ?? [] });
+      } catch (error) {
+        console.error("Error searching:", error);
+      }
+    },
+  } satisfies Omit<EntriesValue, keyof EntriesState> & Record<string, unknown>;
+  return list;
+}
+
+export type EntriesList = ReturnType<typeof createEntriesList>;
+
+/** By time value, not as texts: imported entries write their times in other ways. */
+function newestFirst(entries: JournalEntry[]): JournalEntry[] {
+  return entries
+    .map((entry) => ({ entry, time: Date.parse(entry.createdAt) || 0 }))
+    .sort((a, b) => b.time - a.time)
+    .map(({ entry }) => entry);
+}
+
+/** The list of the open journal. */
+export const entriesList = createEntriesList(() => api().db);

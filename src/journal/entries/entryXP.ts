@@ -1,0 +1,33 @@
+import type { EntryXPType, LevelValue } from "#/achievements/level/context";
+import type { AddXPResult } from "#/bridge/contract/account";
+
+/** Words of a text as it is stored, markup included. */
+export const countWords = (text: string | null | undefined): number => text?.match(/\S+/g)?.length ?? 0;
+
+export interface EntryXP {
+  countWords: typeof countWords;
+  /** Books the points of a new entry; an edited one earns none. Never fails. */
+  trackEntryXP: (text: string, kind?: EntryXPType, isNew?: boolean) => Promise<AddXPResult | undefined>;
+  trackQuillabyFieldsXP: (items: readonly string[]) => Promise<AddXPResult | undefined>;
+}
+
+export function createEntryXP({
+  calculateEntryXP,
+  addXP,
+}: Pick<LevelValue, "calculateEntryXP" | "addXP">): EntryXP {
+  const trackEntryXP: EntryXP["trackEntryXP"] = async (text, kind = "normal", isNew = true) => {
+    if (!isNew) return undefined;
+    try {
+      const words = countWords(text);
+      return await addXP(calculateEntryXP(words, kind), words);
+    } catch (error) {
+      console.error("Failed to track XP:", error);
+      return undefined;
+    }
+  };
+  return {
+    countWords,
+    trackEntryXP,
+    trackQuillabyFieldsXP: (items) => trackEntryXP(items.join(" "), "quillaby"),
+  };
+}

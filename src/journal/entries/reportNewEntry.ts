@@ -1,0 +1,22 @@
+import { readUserSession } from "#/account/session";
+import { requestBackend } from "#/platform/backend";
+import type { JournalEntry } from "../entry";
+import { parseEntryContent } from "../entryContent";
+
+/** Tells the account's quests and rewards of a new entry. Nobody waits for it, and nothing fails with it. */
+export function reportNewEntry(entry: JournalEntry): void {
+  const token = readUserSession()?.token;
+  if (!token) return;
+  const report = (path: string, body: Record<string, string>) =>
+    void requestBackend<{ success?: boolean; amountEarned?: number }>("POST", path, { body, token }).then(
+      (answer) => {
+        if (answer.ok) console.info("New entry reported:", path, answer.body?.amountEarned ?? "");
+      },
+      (error: unknown) => console.error("Quest/reward tracking error:", error),
+    );
+  report("/quests/track", { actionType: "entry" });
+  report("/shop/claim-reward", { rewardType: "entry", rewardId: "daily_entry" });
+  if (parseEntryContent(entry.content).form === "quillaby") {
+    report("/shop/claim-reward", { rewardType: "entry", rewardId: "quillaby_entry" });
+  }
+}

@@ -1,0 +1,195 @@
+import { entryRoute } from "../../entryContent";
+import type { JournalPageActions } from "../types";
+import { baselineOf, hasUnsavedChanges, isFormBlank, MAX_TITLE_LENGTH } from "./fields";
+import { createMediaActions } from "./mediaActions";
+import type { Opening, PageView } from "./opening";
+import type { PageContext } from "./world";
+
+const CLICK_REST_MS = 200;
+const SUCCESS_MS = 1000;
+const TITLE_ERROR_MS = 3000;
+
+const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
+
+/** That day at the time it is now. */
+function dayAtThisTime(day: Date): string {
+  const date = new Date();
+  date.setFullYear(day.getFullYear(), day.getMonth(), day.getDate());
+  return date.toISOString();
+}
+
+/** What can be done with the entry of one opening. */
+export function createActions(context: PageContext, opening: Opening): JournalPageActions {
+  const { world } = context;
+  const { saves, entries } = world;
+  const { sheet, view } = opening;
+  const set = (patch: Partial<PageView>) => context.set(opening, patch);
+  let isClicked = false;
+
+  const lockName = () => (sheet?.form === "quillaby" ? "gratitudeLocked" : "freeTextLocked");
+
+  const change: JournalPageActions["change"] = (patch) => {
+    if (!sheet) return;
+    if (patch.entryDate) sheet.hasChosenDate = true;
+    const { title } = patch;
+    saves.change(sheet, title === undefined ? patch : { ...patch, title: title.slice(0, MAX_TITLE_LENGTH) });
+  };
+
+  async function askForTitle(): Promise<void> {
+    set({ titleRequiredError: true });
+    await wait(TITLE_ERROR_MS);
+    set({ titleRequiredError: false });
+  }
+
+  /** Stores the entry, also when nothing was changed, and makes its form read-only. */
+  async function store(): Promise<boolean> {
+    if (!sheet) return false;
+    const isSaved = await saves.save(sheet, { even: true, isWaitedFor: true });
+    if (!isSaved) {
+      world.alert(world.saveErrorText());
+      return false;
+    }
+    const hasTypedOn = sheet.fields !== sheet.saved;
+    if (!hasTypedOn) set({ [lockName()]: true });
+    return true;
+  }
+
+  async function save(interactive = true): Promise<boolean> {
+    if (!sheet) return false;
+    if (!interactive) return saves.save(sheet);
+    if (sheet.fields.title.trim()) {
+      set({ titleRequiredError: false });
+      return store();
+    }
+    try {
+      const { autoTitleMode = "none", autoTitlePromptShown } = await world.readSettings();
+      if (autoTitleMode !== "none") return await store();
+      if (autoTitlePromptShown) void askForTitle();
+      else set({ autoTitleDialogOpen: true });
+    } catch (error) {
+      console.error("Save error:", error);
+      world.alert(world.saveErrorText());
+    }
+    return false;
+  }
+
+  /** Forgets where the held-back step led, and answers a function that makes it. */
+  function takeTarget(): () => void {
+    const { pendingNavigationPath: path, pendingCalendarTarget: jump } = view;
+    set({ unsavedDialogOpen: false, pendingNavigationPath: null, pendingCalendarTarget: null });
+    return () => {
+      if (path) world.go(path);
+      else if (jump?.entry) world.go(entryRoute(jump.entry));
+      else if (jump) world.go("/journal", { state: { selectedDate: dayAtThisTime(jump.date) } });
+    };
+  }
+
+  const media = createMediaActions(context, opening);
+
+  return {
+    ...media,
+    change,
+    changeGratitudeItem: (index, text) => {
+      if (sheet) change({ gratitudeItems: sheet.fields.gratitudeItems.with(index, text) });
+    },
+    chooseMood: (mood) => {
+      if (sheet && !view[lockName()]) change({ mood: sheet.fields.mood === mood ? undefined : mood });
+    },
+    chooseForm: (form) => {
+      if (!sheet || view.hasSavedContent || !isFormBlank(sheet.fields, sheet.form)) return;
+      set({ hasChosenForm: true });
+      saves.refill(sheet, { form });
+    },
+    chooseDay: (day) => {
+      if (!sheet) return;
+      const entryDate = new Date(sheet.fields.entryDate);
+      entryDate.setFullYear(day.getFullYear(), day.getMonth(), day.getDate());
+      change({ entryDate });
+      set({ datePickerOpen: false });
+    },
+    show: set,
+    unlock: () => set({ [lockName()]: false }),
+
+    hideReflectionQuestion: async () => {
+      context.hideQuestion();
+      set({ hideQuestionDialogOpen: false });
+      try {
+        await world.updateSettings({ showReflectionQuestion: false });
+      } catch (error) {
+        console.error("Failed to save showReflectionQuestion setting", error);
+      }
+    },
+
+    hasUnsavedChanges: () => {
+      if (!sheet) return false;
+      const { fields, saved, form, isStored } = sheet;
+      return hasUnsavedChanges(fields, isStored ? baselineOf(saved, form) : null, isStored);
+    },
+
+    save,
+
+    handleSaveClick: () => {
+      if (isClicked) return;
+      isClicked = true;
+      void (async () => {
+        await wait(CLICK_REST_MS);
+        if (await save()) {
+          set({ saveButtonState: "success" });
+          await wait(SUCCESS_MS);
+          set({ saveButtonState: "idle" });
+        }
+        isClicked = false;
+      })();
+    },
+
+    confirmAutoTitle: async (autoTitleMode, autoTitleCustom = "") => {
+      try {
+        await world.updateSettings({ autoTitleMode, autoTitleCustom, autoTitlePromptShown: true });
+      } catch (error) {
+        return console.error("The automatic title couldn't be set:", error);
+      }
+      set({ autoTitleDialogOpen: false });
+      await store();
+    },
+
+    declineAutoTitle: async () => {
+      try {
+        await world.updateSettings({ autoTitlePromptShown: true, autoTitleMode: "none" });
+      } catch (error) {
+        return console.error("The automatic title couldn't be declined:", error);
+      }
+      set({ autoTitleDialogOpen: false });
+      void askForTitle();
+    },
+
+    deleteCurrentEntry: async () => {
+      if (!sheet?.isStored) return;
+      // These texts are the same in every language.
+      const isSure = await world.confirm({
+        title: "Eintrag löschen",
+        message: "Möchtest du diesen Eintrag wirklich löschen?",
+        confirmText: "Löschen",
+        cancelText: "Abbrechen",
+      });
+      // The page turns by itself once the entry has left the list; a failure is logged there.
+      if (isSure) await entries.deleteEntry(sheet.id).catch(() => undefined);
+    },
+
+    reload: () => void entries.loadEntries(),
+
+    cancelLeaving: () => void takeTarget(),
+    discardAndLeave: () => {
+      const go = takeTarget();
+      if (sheet) {
+        media.cancelRecording();
+        saves.discard(sheet);
+        context.startAfresh();
+      }
+      go();
+    },
+    saveAndLeave: async () => {
+      const go = takeTarget();
+      if ((await save()) && context.isOpen(opening)) go();
+    },
+  };
+}

@@ -1,0 +1,327 @@
+import { calendarDaysBetween } from "#/lib/dates";
+import { createQueue } from "#/lib/queue";
+import type { SettingsRecord } from "#/settings/record";
+import type { EntriesList } from "../../entries/entriesList";
+import type { JournalEntry } from "../../entry";
+import { generateAutoTitle } from "../autoTitle/autoTitle";
+import type { EntryForm, PageFields } from "../types";
+import { blankFields, entryToStore, fieldsOfEntry, isBlankEntry, isSameEntry } from "./fields";
+import { createSheet, hasUnsavedWork, isChanged, type Sheet } from "./sheet";
+import type { createUnsavedFile, PutDownSheet } from "./unsavedFile";
+
+interface SavesWorld {
+  entries: EntriesList;
+  readSettings: () => Promise<SettingsRecord>;
+  /** A save without anybody waiting for it has failed. */
+  reportFailure: () => void;
+  /** Nothing where the host keeps the data: it has its own ways. */
+  openUnsavedFile?: (sheets: () => Iterable<Sheet>) => ReturnType<typeof createUnsavedFile>;
+}
+
+type StoredText = ReturnType<typeof entryToStore>;
+
+/**
+ * Stores what is written on sheets, one after another. It lives outside the views: a save goes on when its
+ * page has closed, and when the journal was locked.
+ */
+export function createSaves(world: SavesWorld) {
+  const { entries } = world;
+  /** By entry: the sheet on the page, and those whose text isn't stored yet. */
+  const sheets = new Map<string, Sheet>();
+  const unsaved = world.openUnsavedFile?.(() => sheets.values());
+  const inTurn = createQueue();
+  const listeners = new Set<(sheet: Sheet) => void>();
+
+  const resumeListeners = new Set<() => void>();
+  let hasResumed = false;
+
+  const announce = (sheet: Sheet) => {
+    for (const listener of listeners) listener(sheet);
+  };
+
+  function keep(sheet: Sheet): Sheet {
+    sheets.set(sheet.id, sheet);
+    return sheet;
+  }
+
+  function forget(sheet: Sheet): void {
+    if (sheets.get(sheet.id) === sheet) sheets.delete(sheet.id);
+  }
+
+  /** The sheet's entry is gone: what is written on it becomes an entry of its own. */
+  function becomeNewEntry(sheet: Sheet): void {
+    forget(sheet);
+    Object.assign(sheet, {
+      id: sheet.spareId,
+      spareId: crypto.randomUUID(),
+      isStored: false,
+      saved: blankFields(0),
+    });
+    keep(sheet);
+    announce(sheet);
+  }
+
+  /** For an entry without a title: its stored one, else the automatic one of the settings, else date and type. */
+  async function titleFor({ saved, isStored, fields, form }: Sheet): Promise<string> {
+    if (isStored && saved.title.trim()) return saved.title;
+    const {
+      autoTitleMode,
+      autoTitleCustom = "",
+      language = "de",
+    } = await world.readSettings().catch((): SettingsRecord => ({}));
+    const generate = (mode: string | undefined) =>
+      generateAutoTitle(
+        mode,
+        fields.content,
+        form === "quillaby" ? "quillaby" : "journal",
+        autoTitleCustom,
+        language,
+      );
+    return generate(autoTitleMode) || generate("date_type");
+  }
+
+  async function store(sheet: Sheet, text: StoredText): Promise<JournalEntry> {
+    for (let attempt = 1; attempt <= 2; attempt++) {
+      const entry = sheet.isStored
+        ? await entries.updateEntry(sheet.id, text)
+        : await entries.createEntry({ ...text, id: sheet.id });
+      if (entry && !entry.deletedAt) return entry;
+      const listed = await entries.reload();
+      if (!listed.some(({ id }) => id === sheet.id)) becomeNewEntry(sheet);
+    }
+    throw new Error("The journal didn't take the entry");
+  }
+
+  function rewardNewEntry(fields: PageFields, form: EntryForm): void {
+    const { xp } = entries.rewards;
+    if (!xp || calendarDaysBetween(fields.entryDate, new Date()) > 1) return;
+    void (form === "quillaby"
+      ? xp.trackQuillabyFieldsXP(fields.gratitudeItems.filter((item) => item.trim()))
+      : xp.trackEntryXP(fields.content));
+  }
+
+  function checkAchievements(): void {
+    entries.rewards.achievements
+      ?.triggerAchievementCheck()
+      .catch((error: unknown) => console.error("Achievement check failed:", error));
+  }
+
+  /** What is on the sheet when its turn has come. Typing may go on meanwhile. */
+  async function write(sheet: Sheet, even: boolean): Promise<boolean> {
+    if (sheet.isDropped || (!even && !hasUnsavedWork(sheet))) return true;
+    sheet.isSaving = true;
+    announce(sheet);
+    try {
+      const spareTitle = sheet.fields.title.trim() ? "" : await titleFor(sheet);
+      const { fields } = sheet;
+      const text = entryToStore(
+        { ...fields, title: fields.title.trim() ? fields.title : spareTitle },
+        sheet.form,
+      );
+      if (!sheet.tried.includes(text.content)) sheet.tried = [...sheet.tried, text.content].slice(-3);
+      await unsaved?.bringUpToDate(sheet);
+
+      const wasNew = !sheet.isStored;
+      const entry = await store(sheet, text);
+      const written: PageFields = { ...fields, title: text.title };
+      if (sheet.fields === fields) sheet.fields = written;
+      Object.assign(sheet, {
+        saved: written,
+        savedStamp: entry.updatedAt,
+        tried: [],
+        isStored: true,
+        hasFailed: false,
+        savedAt: new Date(),
+      });
+      if (wasNew) rewardNewEntry(written, sheet.form);
+      checkAchievements();
+      return true;
+    } catch (error) {
+      console.error("Save error:", error);
+      sheet.hasFailed = true;
+      return false;
+    } finally {
+      sheet.isSaving = false;
+    }
+  }
+
+  async function run(sheet: Sheet, even = false): Promise<boolean> {
+    while (sheet.making.size > 0) await Promise.allSettled(sheet.making);
+    const isSaved = await inTurn(() => write(sheet, even));
+    if (isSaved && !sheet.isOpen && !hasUnsavedWork(sheet)) forget(sheet);
+    announce(sheet);
+    void unsaved?.write();
+    return isSaved;
+  }
+
+  /** Tries those again whose page has closed. */
+  async function retry(except?: Sheet): Promise<void> {
+    const failed = [...sheets.values()].filter(
+      (sheet) => !sheet.isOpen && sheet.hasFailed && sheet !== except,
+    );
+    const outcomes = await Promise.all(failed.map((sheet) => run(sheet)));
+    if (outcomes.includes(false)) world.reportFailure();
+  }
+
+  const saves = {
+    /** Hears of every change of a sheet, and when all that was left behind has been picked up. */
+    subscribe(listener: (sheet: Sheet) => void, onResumed: () => void): () => void {
+      listeners.add(listener);
+      resumeListeners.add(onResumed);
+      return () => {
+        listeners.delete(listener);
+        resumeListeners.delete(onResumed);
+      };
+    },
+    hasResumed: () => hasResumed,
+
+    /** The sheet of an entry that still waits to be stored. */
+    findWaiting(id: string): Sheet | undefined {
+      return sheets.get(id);
+    },
+
+    /** Puts a sheet onto a page. */
+    open(sheet: Sheet): Sheet {
+      sheet.isOpen = true;
+      return keep(sheet);
+    },
+
+    change(sheet: Sheet, patch: Partial<PageFields>): void {
+      // Once its page has closed and all is stored, the entry may have changed elsewhere.
+      if (sheet.isDropped || sheets.get(sheet.id) !== sheet) return;
+      const wasBlank = !sheet.isStored && !sheet.hasChosenDate && isBlankEntry(sheet.fields);
+      sheet.fields = { ...sheet.fields, ...patch };
+      if (wasBlank && !isBlankEntry(sheet.fields)) sheet.fields.entryDate = new Date();
+      unsaved?.writeSoon();
+      announce(sheet);
+      if (!sheet.isOpen) void saves.save(sheet);
+    },
+
+    /** Changes what the sheet was filled with: the user hasn't written it. */
+    refill(sheet: Sheet, filled: Partial<Sheet>): void {
+      Object.assign(sheet, filled);
+      announce(sheet);
+    },
+
+    /** A picture or recording is on its way: saves of its entry wait for it. */
+    async make<T>(sheet: Sheet, making: Promise<T>): Promise<T> {
+      sheet.making.add(making);
+      announce(sheet);
+      try {
+        return await making;
+      } finally {
+        sheet.making.delete(making);
+        announce(sheet);
+      }
+    },
+
+    /** True when the entry is stored. Without `even`, an unchanged one isn't touched. */
+    async save(sheet: Sheet, { even = false, isWaitedFor = false } = {}): Promise<boolean> {
+      const saving = run(sheet, even);
+      const retrying = retry(sheet);
+      const isSaved = await saving;
+      if (!isSaved && !isWaitedFor) world.reportFailure();
+      void retrying;
+      return isSaved;
+    },
+
+    /** The page turns away or closes: what was changed is saved, whatever form it is in. */
+    leave(sheet: Sheet): void {
+      sheet.isOpen = false;
+      if (hasUnsavedWork(sheet)) void saves.save(sheet);
+      else forget(sheet);
+      void unsaved?.write();
+    },
+
+    /** Throws away what isn't stored. */
+    discard(sheet: Sheet): void {
+      sheet.isDropped = true;
+      forget(sheet);
+      void unsaved?.write();
+      if (sheet.hasFailed) void undo(sheet);
+    },
+
+    becomeNewEntry,
+
+    /** After each unlock: what a closed page or a dead window left behind. */
+    async resume(): Promise<void> {
+      try {
+        await Promise.all([retry(), unsaved?.collect(takeLeftBehind)]);
+      } finally {
+        hasResumed = true;
+        for (const listener of resumeListeners) listener();
+      }
+    },
+
+    /** The page is hidden and may not come back. */
+    putDown: () => void unsaved?.write(),
+  };
+
+  /** A save that failed may come through later, with the device's next write: it must not win. */
+  async function undo(sheet: Sheet): Promise<void> {
+    try {
+      const { id, saved, form } = sheet;
+      if (sheet.isStored) await inTurn(() => entries.updateEntry(id, entryToStore(saved, form)));
+      else if ((await entries.reload()).some((entry) => entry.id === id)) await entries.deleteEntry(id);
+    } catch (error) {
+      console.error("Discarded text couldn't be taken back:", error);
+    }
+  }
+
+  /** Stores the texts of a dead window: in their entries, or beside them if those were changed since. */
+  async function takeLeftBehind(leftBehind: PutDownSheet[]): Promise<void> {
+    const listed = await entries.reload();
+    for (const left of leftBehind) {
+      const entry = listed.find(({ id }) => id === left.id);
+      const filled = entry && fieldsOfEntry(entry, 0);
+      const isDone = filled
+        ? isSameEntry({ ...left.fields, title: left.fields.title || filled.title }, filled, ["coverImage"])
+        : isBlankEntry(left.fields);
+      if (isDone || listed.some(({ id }) => id === left.spareId)) continue;
+
+      const onPage = sheets.get(left.id);
+      const isOurs = entry?.updatedAt === left.savedStamp || left.tried.includes(entry?.content ?? "");
+      if (filled && isOurs && onPage && !isChanged(onPage)) {
+        onPage.fields = left.fields;
+        await run(onPage);
+        continue;
+      }
+      const staysNew = !entry && !left.isStored;
+      const sheet =
+        filled && isOurs && !onPage
+          ? createSheet({ ...left, isStored: true, saved: filled, savedStamp: entry.updatedAt })
+          : createSheet({
+              ...left,
+              isStored: false,
+              saved: blankFields(0),
+              ...(!staysNew && { id: left.spareId }),
+            });
+      keep(sheet);
+      saves.leave(sheet);
+    }
+    await inTurn(() => undefined);
+    await unsaved?.write();
+  }
+
+  entries.guardDeletion(async (id, deleteIt) => {
+    const sheet = sheets.get(id);
+    if (!sheet) return inTurn(deleteIt);
+    sheet.isDropped = true;
+    announce(sheet);
+    await unsaved?.write();
+    try {
+      await inTurn(deleteIt);
+      forget(sheet);
+    } catch (error) {
+      sheet.isDropped = false;
+      if (!sheet.isOpen) void saves.save(sheet);
+      throw error;
+    } finally {
+      announce(sheet);
+    }
+  });
+
+  return saves;
+}
+
+export type Saves = ReturnType<typeof createSaves>;

@@ -1,0 +1,110 @@
+import fc from "fast-check";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { createMemoryFiles } from "../../../../tests/memoryFiles";
+import { createWritingWindow, type Device } from "../../../../tests/writingWindow";
+
+const plain = fc.constantFrom("new", "back", "forward", "save", "reload", "lock", "unlock");
+const rare = fc.constantFrom("refuse", "slow", "heal", "die", "discard", "delete", "deleteElsewhere");
+const step = fc.record({
+  what: fc.oneof(
+    { weight: 8, arbitrary: fc.constant("type") },
+    { weight: 5, arbitrary: fc.constant("pause") },
+    { weight: 3, arbitrary: fc.constant("open") },
+    { weight: 6, arbitrary: plain },
+    { weight: 5, arbitrary: rare },
+  ),
+  which: fc.nat(3),
+  ms: fc.constantFrom(0, 5, 300, 1500, 70_000),
+});
+
+interface Word {
+  /** The first word of the text in which it was typed. */
+  text: string;
+  time: number;
+  /** It may be gone, but it needn't. */
+  isExcused: boolean;
+}
+
+const WORD = /word\d+;/g;
+const wordsOf = (text = ""): string[] => text.match(WORD) ?? [];
+
+beforeEach(() => {
+  vi.useFakeTimers({
+    toFake: ["setTimeout", "clearTimeout", "setInterval", "clearInterval", "Date", "performance"],
+  });
+  vi.spyOn(console, "error").mockReturnValue();
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+/**
+ * What lets people trust the journal. Whatever they do and whatever their device does: every word that was
+ * typed and not thrown away on purpose is stored, once, in its own entry. Only the last second before an
+ * app dies may be lost.
+ */
+test("no word is lost, doubled or put into another entry", async () => {
+  await fc.assert(
+    fc.asyncProperty(fc.array(step, { minLength: 5, maxLength: 40 }), async (steps) => {
+      const device: Device = {
+        files: createMemoryFiles().files,
+        held: new Set(),
+        delay: 0,
+        refusesEntries: false,
+      };
+      const words = new Map<string, Word>();
+      const excuse = (isGone: (name: string, word: Word) => boolean) => {
+        for (const [name, word] of words) if (isGone(name, word)) word.isExcused = true;
+      };
+      let window = createWritingWindow(device);
+      await window.unlock();
+
+      for (const { what, which, ms } of steps) {
+        if (what === "type") {
+          const text = window.textOnScreen();
+          if (text === undefined) continue;
+          const name = `word${words.size + 1};`;
+          words.set(name, { text: wordsOf(text)[0] ?? name, time: Date.now(), isExcused: false });
+          window.type(name);
+        } else if (what === "pause") await window.pass(ms);
+        else if (what === "refuse") device.refusesEntries = true;
+        else if (what === "slow") device.delay = 3000;
+        else if (what === "heal") Object.assign(device, { delay: 0, refusesEntries: false });
+        else if (what === "die") {
+          const lastSecond = Date.now() - 1000;
+          excuse((_, { time }) => time >= lastSecond);
+          window.die();
+          window = createWritingWindow(device);
+          await window.unlock();
+        } else if (what === "discard") {
+          const thrownAway = wordsOf(window.textOnScreen());
+          excuse((name) => thrownAway.includes(name));
+          await window.discard();
+        } else if (what === "delete") {
+          const [first] = wordsOf(await window.delete(which));
+          excuse((_, { text }) => text === first);
+        } else if (what === "deleteElsewhere") {
+          // Only what was stored by then: the rest stays as a new entry.
+          const thrownAway = wordsOf(await window.deleteElsewhere(which));
+          excuse((name) => thrownAway.includes(name));
+        } else await window[what as "open"](which);
+      }
+
+      Object.assign(device, { delay: 0, refusesEntries: false });
+      await window.lock();
+      await window.unlock();
+      await window.pass(10_000);
+
+      const found = (await createWritingWindow(device).storedTexts()).map(wordsOf);
+      for (const [word, { isExcused }] of words) {
+        const times = found.flat().filter((other) => other === word).length;
+        expect([word, times === 0 && isExcused ? 1 : times]).toEqual([word, 1]);
+      }
+      for (const entry of found) {
+        expect(new Set(entry.map((word) => words.get(word)?.text)).size).toBeLessThan(2);
+      }
+    }),
+    { numRuns: 100 },
+  );
+});

@@ -1,0 +1,38 @@
+import type { NavigateOptions } from "react-router";
+import type { Confirm } from "#/frame/confirm/context";
+import type { MicrophoneRecording } from "#/platform/microphone";
+import type { SettingsRecord } from "#/settings/record";
+import type { SettingsPatch } from "#/settings/updateSettings";
+import type { EntriesList } from "../../entries/entriesList";
+import type { createAttachments } from "./attachments";
+import type { Opening, PageView } from "./opening";
+import type { Saves } from "./saves";
+
+/** What the page needs of the application around it. */
+export interface PageWorld {
+  entries: EntriesList;
+  saves: Saves;
+  readSettings: () => Promise<SettingsRecord>;
+  updateSettings: (patch: SettingsPatch) => Promise<SettingsRecord>;
+  go: (path: string, options?: NavigateOptions) => void;
+  /** Replaces the address of what is on the page. False when the user has gone elsewhere by now. */
+  replaceAddress: (path: string) => boolean;
+  /** Notes in the browser's history which new entry was begun here. */
+  markAddress: (entryId: string) => void;
+  alert: (text: string) => void;
+  saveErrorText: () => string;
+  confirm: Confirm;
+  stopPlayer: () => void;
+  openMicrophone?: () => Promise<MicrophoneRecording>;
+}
+
+export interface PageContext {
+  world: PageWorld;
+  attachments: ReturnType<typeof createAttachments>;
+  set: (opening: Opening, patch: Partial<PageView>) => void;
+  /** Still the entry on the page. */
+  isOpen: (opening: Opening) => boolean;
+  /** Fills the page anew, at the address where it is. */
+  startAfresh: () => void;
+  hideQuestion: () => void;
+}

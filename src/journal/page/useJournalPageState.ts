@@ -1,0 +1,82 @@
+import { useEffect, useLayoutEffect, useMemo, useState, useSyncExternalStore } from "react";
+import { type Location, useLocation, useNavigate, useParams, useSearchParams } from "react-router";
+import { api } from "#/bridge/api";
+import { useAudioPlayback } from "#/content/player/context";
+import { useConfirm } from "#/frame/confirm/context";
+import { useLanguage } from "#/i18n/context";
+import { sendWindowEvent, useWindowEvent } from "#/lib/events";
+import { useLatest } from "#/lib/useLatest";
+import { updateSettings } from "#/settings/updateSettings";
+import { useEntries } from "../entries/context";
+import { entriesList } from "../entries/entriesList";
+import { saveErrorText } from "../entries/saveErrorText";
+import { saves } from "./saves";
+import { createJournalPage } from "./state/journalPage";
+import type { JournalPageValue } from "./types";
+import { useLeavingGuards } from "./useLeavingGuards";
+
+/** What the browser's history keeps of a step: the router's fields, and one of this page. */
+const historyStep = () => (history.state ?? {}) as { key?: string; begunId?: string };
+
+/** The browser is ahead of the views: the user may already be on the way to another page. */
+const isHere = ({ key }: Location) => (historyStep().key ?? "default") === key;
+
+/** Connects the page's state with the address, the list and the application around it. */
+export function useJournalPageState(): JournalPageValue {
+  const { id } = useParams();
+  const [query] = useSearchParams();
+  const location = useLocation();
+  const { entries } = useEntries();
+  const latest = useLatest({
+    location,
+    navigate: useNavigate(),
+    confirm: useConfirm(),
+    player: useAudioPlayback(),
+    t: useLanguage().t,
+  });
+
+  const [page] = useState(() =>
+    createJournalPage({
+      entries: entriesList,
+      saves,
+      readSettings: () => api().settings.get(),
+      updateSettings,
+      go: (path, options) => void latest.current.navigate(path, options),
+      replaceAddress: (path) => {
+        if (!isHere(latest.current.location)) return false;
+        void latest.current.navigate(path, { replace: true });
+        return true;
+      },
+      markAddress: (begunId) => {
+        if (isHere(latest.current.location)) history.replaceState({ ...history.state, begunId }, "");
+      },
+      alert: (text) => window.alert(text),
+      saveErrorText: () => saveErrorText(latest.current.t),
+      confirm: (options) => latest.current.confirm(options),
+      stopPlayer: () => {
+        if (latest.current.player?.isPlaying) latest.current.player.stop();
+      },
+    }),
+  );
+  const state = useSyncExternalStore(page.subscribe, page.getState);
+
+  const edit = query.get("edit") === "1";
+  useLayoutEffect(() => {
+    const { selectedDate } = (location.state ?? {}) as { selectedDate?: string };
+    const { begunId } = historyStep();
+    page.turnTo({ path: location.pathname, entryId: id, selectedDate, edit, begunId });
+  }, [page, location, id, edit]);
+  useLayoutEffect(() => () => page.close(), [page]);
+
+  useEffect(() => entriesList.subscribe(page.followList), [page]);
+  useWindowEvent("settings:updated", page.updateSettings);
+  useLeavingGuards(page);
+
+  const { entryId, isLocked } = state;
+  useEffect(() => {
+    if (entryId !== undefined) sendWindowEvent("entryLockStateChange", { entryId, isLocked });
+  }, [entryId, isLocked]);
+
+  const allTags = useMemo(() => [...new Set(entries.flatMap(({ tags = [] }) => tags))].sort(), [entries]);
+  return useMemo(() => ({ ...state, allTags }), [state, allTags]);
+}

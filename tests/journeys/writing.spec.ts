@@ -1,0 +1,61 @@
+import type { Page } from "playwright/test";
+import { expect, test } from "./journey";
+
+const title = (page: Page) => page.getByPlaceholder("Title...");
+const text = (page: Page) => page.getByPlaceholder(/^Write or type/);
+const storedTitles = (page: Page) =>
+  page.evaluate(async () => (await window.api.db.getAllEntries()).map((entry) => entry.title));
+
+/** Opens the page by a step of its own, so that the browser's Back leads away from it. */
+async function openNewEntry(page: Page): Promise<void> {
+  await page.goto("/");
+  await page.evaluate(() => {
+    location.hash = "/journal";
+  });
+  await expect(text(page)).toBeEnabled();
+}
+
+test("type, Back, forward: the entry is stored and on the page again", async ({ page }) => {
+  await openNewEntry(page);
+  await title(page).fill("First snow");
+  await text(page).pressSequentially("It began on the bridge");
+  await page.goBack();
+  await expect.poll(() => storedTitles(page)).toEqual(["First snow"]);
+  await page.goForward();
+  await expect(text(page)).toHaveValue("It began on the bridge");
+  expect(await storedTitles(page)).toEqual(["First snow"]);
+});
+
+test("a reload in the middle of a text leads back to it", async ({ page }) => {
+  await openNewEntry(page);
+  await text(page).pressSequentially("The silence when");
+  await page.waitForTimeout(1300);
+  await page.reload();
+  await expect(text(page)).toHaveValue("The silence when");
+  expect(await storedTitles(page)).toHaveLength(1);
+});
+
+test("type and lock at once", async ({ page }) => {
+  await openNewEntry(page);
+  await text(page).pressSequentially("Mum called");
+  await page.evaluate(
+    () =>
+      new Promise<void>((resolve) =>
+        window.dispatchEvent(new CustomEvent("beforeAutoLogout", { detail: { resolve } })),
+      ),
+  );
+  expect(await page.evaluate(async () => (await window.api.db.getAllEntries()).length)).toBe(1);
+});
+
+test("a page that dies leaves its text to the next start", async ({ page, context }) => {
+  await openNewEntry(page);
+  await title(page).fill("Half a thought");
+  await text(page).pressSequentially("Soup, and a long");
+  await page.waitForTimeout(1300);
+  const next = await context.newPage();
+  await page.close();
+  await next.goto("/");
+  await expect.poll(() => storedTitles(next)).toEqual(["Half a thought"]);
+  await next.reload();
+  await expect.poll(() => storedTitles(next)).toEqual(["Half a thought"]);
+});

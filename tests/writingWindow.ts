@@ -1,0 +1,214 @@
+import { vi } from "vitest";
+import type { Bridge } from "#/bridge/contract";
+import { createEntriesBridge } from "#/bridge/entries";
+import { createEntriesStore, ENTRIES_PATH } from "#/bridge/entriesStore";
+import { createEntriesList } from "#/journal/entries/entriesList";
+import { createJournalPage, type PageAddress } from "#/journal/page/state/journalPage";
+import { createSaves } from "#/journal/page/state/saves";
+import { createUnsavedFile } from "#/journal/page/state/unsavedFile";
+import type { FileStore } from "#/platform/fileStore";
+
+/** What outlives a window. */
+export interface Device {
+  files: FileStore;
+  /** Names that living windows hold. */
+  held: Set<string>;
+  /** How long a write of the entries takes. */
+  delay: number;
+  /** The entries can't be written: the device is as good as full. */
+  refusesEntries: boolean;
+}
+
+const realSoon = () => new Promise((resolve) => setImmediate(resolve));
+
+/** A window of the journal without its views: the real page, list and stores, and a plain history. */
+export function createWritingWindow(device: Device) {
+  let isAlive = true;
+  let isOpen = false;
+  const mine = new Set<string>();
+
+  const hold = (name: string) => {
+    mine.add(name);
+    device.held.add(name);
+  };
+
+  const ofLiving = <Args extends unknown[], Answer>(call: (...args: Args) => Promise<Answer>) =>
+    (async (...args: Args) => {
+      if (!isAlive) throw new Error("The window is dead");
+      return call(...args);
+    }) as (...args: Args) => Promise<Answer>;
+  const files = new Proxy(device.files, {
+    get: (target, name: keyof FileStore) =>
+      ofLiving(target[name] as (...args: unknown[]) => Promise<unknown>),
+  });
+  const write = ofLiving(async (path: string, content: string | Uint8Array) => {
+    if (path === ENTRIES_PATH) {
+      if (device.delay > 0) await new Promise((resolve) => setTimeout(resolve, device.delay));
+      if (!isAlive || device.refusesEntries) throw new Error("The device is full");
+    }
+    await device.files.write(path, content);
+  });
+
+  const db = createEntriesBridge(
+    createEntriesStore(
+      new Proxy(files, {
+        get: (target, name) => (name === "write" ? write : Reflect.get(target, name)) as unknown,
+      }),
+    ),
+  );
+  globalThis.window.api = { db, recording: { setActive: async () => undefined } } as unknown as Bridge;
+  const entries = createEntriesList(() => db);
+  const readSettings = async () => ({ autosaveEnabled: true, autosaveMinutes: 1, language: "en" });
+  const saves = createSaves({
+    entries,
+    readSettings,
+    reportFailure: () => undefined,
+    openUnsavedFile: (sheets) =>
+      createUnsavedFile(
+        files,
+        {
+          hold,
+          ifFree: async (name, task) => {
+            if (device.held.has(name)) return;
+            hold(name);
+            await task().finally(() => device.held.delete(name));
+          },
+        },
+        sheets,
+      ),
+  });
+
+  let history: PageAddress[] = [{ path: "/journal" }];
+  let at = 0;
+  /** The router tells the page a moment after the address has changed. */
+  function arrive(): void {
+    const step = history[at];
+    queueMicrotask(() => {
+      if (isOpen && step && step === history[at]) page.turnTo(step);
+    });
+  }
+  function go(path: string, { replace = false } = {}): void {
+    const id = /^\/journal\/(.+)$/.exec(path)?.[1];
+    const step = { path, entryId: id && decodeURIComponent(id) };
+    if (!replace) at++;
+    history = [...history.slice(0, at), step, ...(replace ? history.slice(at + 1) : [])];
+    arrive();
+  }
+
+  const page = createJournalPage({
+    entries,
+    saves,
+    readSettings,
+    updateSettings: async () => ({}),
+    go: (path, options) => go(path, { replace: options?.replace }),
+    replaceAddress: (path) => {
+      go(path, { replace: true });
+      return true;
+    },
+    markAddress: (begunId) => {
+      history[at] = { ...history[at], path: "/journal", begunId };
+    },
+    alert: () => undefined,
+    saveErrorText: () => "",
+    confirm: async () => true,
+    stopPlayer: () => undefined,
+  });
+  let close = () => undefined as void;
+  entries.subscribe(page.followList);
+
+  const listed = async () => (await db.getAllEntries()).filter(({ content }) => content);
+
+  const writing = {
+    /** Lets everything happen that needs no time. */
+    async settle(): Promise<void> {
+      for (let i = 0; i < 30; i++) await realSoon();
+    },
+    async pass(ms: number): Promise<void> {
+      await vi.advanceTimersByTimeAsync(ms);
+      await writing.settle();
+    },
+
+    type(word: string): void {
+      const { isLocked, unlock } = page.getState();
+      if (isLocked) unlock();
+      const { change, content } = page.getState();
+      change({ content: `${content} ${word}` });
+    },
+    /** The page's text tells which entry it is: its first word. Nothing while no text can be written. */
+    textOnScreen: () =>
+      isOpen && page.getState().loadState === "ready" ? page.getState().content : undefined,
+
+    new: async () => go("/journal"),
+    async open(which: number): Promise<void> {
+      const { entries: all } = entries.getState();
+      const entry = all[which % all.length];
+      if (entry) go(`/journal/${encodeURIComponent(entry.id)}`);
+    },
+    async back(): Promise<void> {
+      if (at === 0) return;
+      at--;
+      arrive();
+    },
+    async forward(): Promise<void> {
+      if (at === history.length - 1) return;
+      at++;
+      arrive();
+    },
+    save: async () => page.getState().handleSaveClick(),
+    reload: () =>
+      entries.reload().then(
+        () => undefined,
+        () => undefined,
+      ),
+    discard: async () => page.getState().discardAndLeave(),
+
+    /** The lock waits for the page, but not for long. */
+    async lock(): Promise<void> {
+      if (!isOpen) return;
+      const kept = page.keepAll();
+      await vi.advanceTimersByTimeAsync(10);
+      void kept;
+      isOpen = false;
+      page.close();
+      close();
+    },
+    async unlock(): Promise<void> {
+      if (isOpen) return;
+      isOpen = true;
+      close = entries.open();
+      saves.resume().catch(() => undefined);
+      arrive();
+      await writing.settle();
+    },
+
+    /** Both answer the text that goes with the entry. Nobody waits for a slow device. */
+    async delete(which: number): Promise<string | undefined> {
+      const { entries: all } = entries.getState();
+      const entry = all[which % all.length];
+      if (!entry) return undefined;
+      const { entryId, content } = page.getState();
+      void entries.deleteEntry(entry.id).catch(() => undefined);
+      await writing.pass(10);
+      return entryId === entry.id ? content : entry.content;
+    },
+    /** Another device has deleted an entry, and the journal hears of it. */
+    async deleteElsewhere(which: number): Promise<string | undefined> {
+      const all = await listed();
+      const entry = all[which % all.length];
+      if (!entry) return undefined;
+      void db.deleteEntry(entry.id).then(entries.reload, () => undefined);
+      await writing.pass(10);
+      return entry.content;
+    },
+
+    die(): void {
+      isAlive = false;
+      isOpen = false;
+      for (const name of mine) device.held.delete(name);
+      page.close();
+    },
+
+    storedTexts: async () => (await listed()).map(({ content }) => content),
+  };
+  return writing;
+}
