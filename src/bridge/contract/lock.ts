@@ -48,12 +48,13 @@ export interface BiometricBridge {
   getPassword(): Promise<BiometricSecret>;
 }
 
-/** What a passkey answers; the identifier and all response fields are base64 texts. */
+/** What a passkey answers; `rawId` and all response fields are base64 texts. */
 export interface PasskeyAssertion {
   id: string;
   rawId: string;
   response: { authenticatorData: string; signature: string; clientDataJSON: string; userHandle?: string };
-  challenge: string;
+  /** As it was handed to the authenticator. */
+  challenge: Uint8Array<ArrayBuffer>;
 }
 
 export interface PasskeyRequestOptions {

@@ -1,28 +1,24 @@
 import { useLanguage } from "#/i18n/context";
 import { pick } from "#/lib/text";
+import { Button } from "#/ui/Button";
 import { CodeField, FieldError } from "#/ui/fields";
 import { LOCK_SCREEN_TEXTS } from "./lockScreenTexts";
+import { CODE_LENGTH, type Unlock } from "./useUnlock";
 
-export const CODE_LENGTH = 6;
-
-interface CodeStepProps {
-  code: string;
-  onChange: (code: string) => void;
-  isBackup: boolean;
-  error: string;
-}
+const focusWhenShown = (field: HTMLInputElement | null) => field?.focus();
 
 /** The second factor: the digits of an authenticator, or one of the codes kept for its loss. */
-export function CodeStep({ code, onChange, isBackup, error }: CodeStepProps) {
+export function CodeStep({ unlock }: { unlock: Unlock }) {
   const texts = pick(useLanguage().lang, LOCK_SCREEN_TEXTS);
+  const { code, setCode, isBackupCode } = unlock;
   return (
-    <div>
-      {isBackup ? (
+    <div className="flex flex-col items-center">
+      {isBackupCode ? (
         <input
           key="backup"
           ref={focusWhenShown}
           value={code}
-          onChange={(event) => onChange(event.target.value)}
+          onChange={(event) => setCode(event.target.value)}
           aria-label={texts.backupCode}
           placeholder={texts.backupCode}
           autoComplete="off"
@@ -32,17 +28,18 @@ export function CodeStep({ code, onChange, isBackup, error }: CodeStepProps) {
         />
       ) : (
         <CodeField
-          key="totp"
+          key="digits"
           ref={focusWhenShown}
           label={texts.oneTimeCode}
           value={code}
-          onChange={onChange}
+          onChange={setCode}
           length={CODE_LENGTH}
         />
       )}
-      <FieldError text={error} />
+      <FieldError text={unlock.error} />
+      <Button look="plain" className="mt-1" onClick={unlock.switchCode}>
+        {isBackupCode ? texts.useAuthenticator : texts.useBackupCode}
+      </Button>
     </div>
   );
 }
-
-const focusWhenShown = (field: HTMLInputElement | null) => field?.focus();

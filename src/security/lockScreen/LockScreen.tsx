@@ -1,17 +1,27 @@
-import { type FormEvent, useState } from "react";
+import { type FormEvent, type ReactNode, useEffect, useState } from "react";
+import { api } from "#/bridge/api";
+import { MorphingText } from "#/frame/morphText/MorphingText";
+import { ShineSweep } from "#/frame/morphText/ShineSweep";
 import { QuillabyMark } from "#/frame/QuillabyMark";
 import { useLanguage } from "#/i18n/context";
-import { pick } from "#/lib/text";
 import { APP_VERSION } from "#/updates/version";
 import { Button } from "#/ui/Button";
-import { CODE_LENGTH, CodeStep } from "./CodeStep";
+import { FieldError } from "#/ui/fields";
+import { BackupImport } from "./backupImport/BackupImport";
+import { BiometricButton, BiometricPanel } from "./BiometricControls";
+import { CodeStep } from "./CodeStep";
 import { LanguagePicker } from "./LanguagePicker";
 import { LockBackground } from "./LockBackground";
 import { AttemptsWarning, LockoutWait } from "./LockoutNotices";
-import { LOCK_SCREEN_TEXTS } from "./lockScreenTexts";
 import type { LoginCallbacks } from "./login";
+import { PasskeyPanel } from "./PasskeyPanel";
 import { ConfirmationField, PasswordPanel } from "./PasswordPanel";
+import { PatternDialog } from "./PatternDialog";
+import { ResetDialog } from "./ResetDialog";
+import { useBiometrics } from "./useBiometrics";
+import { useLightLook } from "./useLightLook";
 import { useLockout } from "./useLockout";
+import { usePasskeys } from "./usePasskeys";
 import { useUnlock } from "./useUnlock";
 
 export interface LockScreenProps extends LoginCallbacks {
@@ -21,24 +31,45 @@ export interface LockScreenProps extends LoginCallbacks {
   onSetup: (password: string) => Promise<unknown>;
   /** Opens the journal once the desktop host has verified a passkey. */
   onPasskeyLogin?: () => Promise<unknown>;
+  /** Asked before a backup is imported: is there really no lock on this device? */
+  confirmNoLock?: () => Promise<boolean>;
 }
 
 const WARN_FROM = 3;
+const OFFER_RESET_FROM = 10;
+const MOTTOS = ["A safe place for your thoughts", "Encrypted, protected, yours alone"];
 
 /** Stands before the closed journal. A callback that succeeds opens it and takes this screen away. */
-export function LockScreen({ hasPassword, onLogin, onPatternLogin, onSetup }: LockScreenProps) {
-  const { lang, t } = useLanguage();
-  const texts = pick(lang, LOCK_SCREEN_TEXTS);
+export function LockScreen(props: LockScreenProps) {
+  const { hasPassword, onLogin } = props;
+  const { t } = useLanguage();
   const lockout = useLockout();
-  const unlock = useUnlock({ hasPassword, onLogin, onPatternLogin, onSetup, lockout });
-  const [isBackupCode, setIsBackupCode] = useState(false);
-  const { isCodeStep, isBusy, code } = unlock;
+  const unlock = useUnlock({ ...props, lockout });
+  const biometrics = useBiometrics({ hasPassword, onLogin, unlock, lockout });
+  const passkeys = usePasskeys(props.onPasskeyLogin);
+  const hasPattern = usePatternQuery();
+  const isLightTheme = useLightLook();
+  const [dialog, setDialog] = useState<"pattern" | "reset" | null>(null);
+
+  const { isCodeStep, isBusy } = unlock;
+  const isBlocked = isBusy || lockout.isLocked;
+  const method = isCodeStep
+    ? "code"
+    : passkeys.isOffered
+      ? "passkey"
+      : hasPattern === undefined
+        ? "waiting"
+        : hasPattern
+          ? "pattern"
+          : biometrics.isAutomatic
+            ? "biometric"
+            : "password";
+  const isTyped = method === "code" || method === "password" || method === "waiting";
 
   const submit = (event: FormEvent) => {
     event.preventDefault();
     void (isCodeStep ? unlock.submitCode() : unlock.submitPassword());
   };
-  const isCodeWhole = isBackupCode ? code.trim() !== "" : code.length === CODE_LENGTH;
 
   return (
     <main className="relative flex min-h-dvh flex-col items-center px-8 pt-12 pb-6">
@@ -48,61 +79,123 @@ export function LockScreen({ hasPassword, onLogin, onPatternLogin, onSetup }: Lo
         <header className="mb-5 text-center">
           <QuillabyMark className="mx-auto size-28" />
           <h1 className="mt-3">Quillaby</h1>
-          <p className="mt-2 text-text-secondary">
-            {isCodeStep
-              ? t("login.otpDesc") || "Enter the 6-digit code from your authenticator app"
-              : "A safe place for your thoughts"}
-          </p>
+          <div className="mt-2 text-text-secondary">
+            {isCodeStep ? (
+              t("login.otpDesc") || "Enter the 6-digit code from your authenticator app"
+            ) : (
+              <MorphingText text={MOTTOS} loop holdDelay={3000} />
+            )}
+          </div>
         </header>
 
+        {!lockout.isLocked && hasPassword && lockout.failedAttempts >= OFFER_RESET_FROM && (
+          <Button look="plain" className="underline" onClick={() => setDialog("reset")}>
+            {t("login.forgotPassword")} {t("login.resetButton")}
+          </Button>
+        )}
         {!lockout.isLocked && lockout.failedAttempts >= WARN_FROM && (
           <AttemptsWarning failures={lockout.failedAttempts} />
         )}
 
-        {isCodeStep ? (
-          <CodeStep code={code} onChange={unlock.setCode} isBackup={isBackupCode} error={unlock.error} />
-        ) : (
-          <PasswordPanel unlock={unlock} hasPassword={hasPassword} />
+        {method === "passkey" && (
+          <PasskeyPanel onSignIn={() => void passkeys.signIn()} onDismiss={passkeys.dismiss} />
         )}
-        {!hasPassword && !isCodeStep && <ConfirmationField unlock={unlock} />}
+        {method === "waiting" && <div className="h-13 animate-pulse rounded-control bg-field" />}
+        {method === "pattern" && (
+          <div className="flex flex-col items-center gap-4">
+            <Shining isActive={!isBlocked}>
+              <Button className="h-13 w-full" disabled={isBlocked} onClick={() => setDialog("pattern")}>
+                {isBusy ? "..." : t("login.usePattern")}
+              </Button>
+            </Shining>
+            {biometrics.isEnabled && (
+              <BiometricButton
+                biometrics={biometrics}
+                name="Touch ID"
+                className="rounded-full border border-line"
+              />
+            )}
+            <FieldError text={biometrics.error} />
+          </div>
+        )}
+        {method === "code" && <CodeStep unlock={unlock} />}
+        {method === "biometric" && <BiometricPanel biometrics={biometrics} />}
+        {method === "password" && (
+          <PasswordPanel unlock={unlock} hasPassword={hasPassword} biometrics={biometrics} />
+        )}
+        <FieldError text={passkeys.error} />
+        {!hasPassword && method === "password" && <ConfirmationField unlock={unlock} />}
         {lockout.isLocked && <LockoutWait remainingMs={lockout.remainingMs} />}
 
-        <Button
-          type="submit"
-          className="h-13 w-full"
-          disabled={isBusy || lockout.isLocked || (isCodeStep && !isCodeWhole)}
-        >
-          {isBusy
-            ? "..."
-            : isCodeStep
-              ? t("login.verifyTOTP") || "Verify"
-              : t(hasPassword ? "login.unlock" : "login.setPassword")}
-        </Button>
+        {isTyped && (
+          <Shining isActive={!isBlocked && unlock.isReady}>
+            <Button type="submit" className="h-13 w-full" disabled={isBlocked || !unlock.isReady}>
+              {isBusy
+                ? "..."
+                : isCodeStep
+                  ? t("login.verifyTOTP") || "Verify"
+                  : t(hasPassword ? "login.unlock" : "login.setPassword")}
+            </Button>
+          </Shining>
+        )}
         {isCodeStep && (
-          <div className="flex flex-col items-center">
-            <Button
-              look="plain"
-              onClick={() => {
-                unlock.setCode("");
-                setIsBackupCode(!isBackupCode);
-              }}
-            >
-              {isBackupCode ? texts.useAuthenticator : texts.useBackupCode}
-            </Button>
-            <Button look="plain" onClick={unlock.leaveCodeStep}>
-              {t("login.cancel") || "Back to Login"}
-            </Button>
-          </div>
+          <Button look="plain" onClick={unlock.leaveCodeStep}>
+            {t("login.cancel") || "Back to Login"}
+          </Button>
         )}
       </form>
 
       {!isCodeStep && <LanguagePicker />}
-      <footer className="group mt-4 grid text-small text-text-tertiary *:[grid-area:1/1]">
-        <p className="text-center transition-opacity group-hover:opacity-0">
-          Made with <span className="text-danger">♥</span> for quiet evenings
-        </p>
-        <p className="text-center opacity-0 transition-opacity group-hover:opacity-100">v{APP_VERSION}</p>
-      </footer>
+      {!hasPassword && <BackupImport confirmNoLock={props.confirmNoLock} />}
+      <Credit />
+
+      {dialog === "pattern" && hasPattern && (
+        <PatternDialog
+          unlock={unlock}
+          lockout={lockout}
+          isLightTheme={isLightTheme}
+          onClose={() => setDialog(null)}
+        />
+      )}
+      {dialog === "reset" && <ResetDialog onClose={() => setDialog(null)} />}
     </main>
+  );
+}
+
+/** Whether a pattern is set; undefined until the bridge has answered. */
+function usePatternQuery(): boolean | undefined {
+  const [hasPattern, setHasPattern] = useState<boolean>();
+  useEffect(() => {
+    const ask = async () => setHasPattern(Boolean(await api().security.hasPatternLock()));
+    ask().catch(() => setHasPattern(false));
+  }, []);
+  return hasPattern;
+}
+
+/** Light runs over the button that can be pressed. */
+function Shining({ isActive, children }: { isActive: boolean; children: ReactNode }) {
+  return (
+    <ShineSweep
+      asChild
+      color="rgba(255, 255, 255, 0.5)"
+      opacity={0.5}
+      duration={1500}
+      loop
+      loopDelay={3000}
+      enable={isActive}
+    >
+      {children}
+    </ShineSweep>
+  );
+}
+
+function Credit() {
+  return (
+    <footer className="group mt-4 grid text-center text-small text-text-tertiary *:[grid-area:1/1]">
+      <p className="transition-opacity group-hover:opacity-0">
+        Made with <span className="text-danger">♥</span> for quiet evenings
+      </p>
+      <p className="opacity-0 transition-opacity group-hover:opacity-100">v{APP_VERSION}</p>
+    </footer>
   );
 }

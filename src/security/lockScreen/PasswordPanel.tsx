@@ -1,20 +1,19 @@
-import { type ReactNode, useEffect, useRef } from "react";
+import { useEffect, useRef } from "react";
 import { useLanguage } from "#/i18n/context";
 import { pick } from "#/lib/text";
 import { FieldError, PasswordField } from "#/ui/fields";
+import { BiometricButton } from "./BiometricControls";
 import { LOCK_SCREEN_TEXTS } from "./lockScreenTexts";
+import type { Biometrics } from "./useBiometrics";
 import type { Unlock } from "./useUnlock";
 
 interface PasswordPanelProps {
   unlock: Unlock;
   hasPassword: boolean;
-  /** Stands inside the field, before its eye. */
-  action?: ReactNode;
-  /** What went wrong beside the password. */
-  notice?: string;
+  biometrics: Biometrics;
 }
 
-export function PasswordPanel({ unlock, hasPassword, action, notice }: PasswordPanelProps) {
+export function PasswordPanel({ unlock, hasPassword, biometrics }: PasswordPanelProps) {
   const { lang, t } = useLanguage();
   const field = useRef<HTMLInputElement>(null);
 
@@ -38,9 +37,13 @@ export function PasswordPanel({ unlock, hasPassword, action, notice }: PasswordP
         value={unlock.password}
         onChange={(event) => unlock.setPassword(event.target.value)}
         error={unlock.error}
-        action={action}
+        action={
+          biometrics.isEnabled && (
+            <BiometricButton biometrics={biometrics} name={biometrics.isFace ? "Face ID" : "Touch ID"} />
+          )
+        }
       />
-      <FieldError text={notice} />
+      <FieldError text={biometrics.error} />
     </>
   );
 }

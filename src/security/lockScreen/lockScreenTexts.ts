@@ -6,6 +6,7 @@ export const LOCK_SCREEN_TEXTS = {
     backupCode: "Backup-Code",
     useAuthenticator: "Code aus der Authenticator-App verwenden",
     oneTimeCode: "6-stelliger Code",
+    patternGrid: "Muster zeichnen: Die Tasten 1 bis 9 verbinden Punkte, Enter schließt ab, Escape löscht",
   },
   en: {
     showPassword: "Show password",
@@ -13,6 +14,7 @@ export const LOCK_SCREEN_TEXTS = {
     backupCode: "Backup code",
     useAuthenticator: "Use the code from your authenticator app",
     oneTimeCode: "6-digit code",
+    patternGrid: "Draw a pattern: the keys 1 to 9 join points, Enter finishes, Escape clears",
   },
   es: {
     showPassword: "Mostrar contraseña",
@@ -20,6 +22,7 @@ export const LOCK_SCREEN_TEXTS = {
     backupCode: "Código de respaldo",
     useAuthenticator: "Usar el código de la app de autenticación",
     oneTimeCode: "Código de 6 dígitos",
+    patternGrid: "Dibuja un patrón: las teclas 1 a 9 unen puntos, Intro termina, Escape borra",
   },
   fr: {
     showPassword: "Afficher le mot de passe",
@@ -27,6 +30,7 @@ export const LOCK_SCREEN_TEXTS = {
     backupCode: "Code de secours",
     useAuthenticator: "Utiliser le code de l’application d’authentification",
     oneTimeCode: "Code à 6 chiffres",
+    patternGrid: "Dessiner un schéma : les touches 1 à 9 relient les points, Entrée termine, Échap efface",
   },
   it: {
     showPassword: "Mostra la password",
@@ -34,5 +38,6 @@ export const LOCK_SCREEN_TEXTS = {
     backupCode: "Codice di backup",
     useAuthenticator: "Usa il codice dell’app di autenticazione",
     oneTimeCode: "Codice a 6 cifre",
+    patternGrid: "Disegna una sequenza: i tasti da 1 a 9 uniscono i punti, Invio conclude, Esc cancella",
   },
 };

@@ -5,6 +5,9 @@ import { LIMITS } from "#/lib/config";
 import { type FirstFactor, logIn, type LoginCallbacks } from "./login";
 import type { Lockout } from "./useLockout";
 
+/** Digits that an authenticator shows. */
+export const CODE_LENGTH = 6;
+
 interface UnlockOptions extends LoginCallbacks {
   hasPassword: boolean;
   onSetup: (password: string) => Promise<unknown>;
@@ -24,6 +27,7 @@ export function useUnlock({ hasPassword, onSetup, lockout, ...callbacks }: Unloc
   /** Set while a one-time code is asked for. */
   const [firstFactor, setFirstFactor] = useState<FirstFactor | null>(null);
   const [code, setCode] = useState("");
+  const [isBackupCode, setIsBackupCode] = useState(false);
   const [isPatternWrong, setIsPatternWrong] = useState(false);
 
   /** Runs a callback; one that throws leaves the given text. */
@@ -40,10 +44,11 @@ export function useUnlock({ hasPassword, onSetup, lockout, ...callbacks }: Unloc
     }
   };
 
-  const askForCode = (factor: FirstFactor) => {
+  const showCodeStep = (factor: FirstFactor | null, withBackupCode = false) => {
+    setFirstFactor(factor);
+    setIsBackupCode(withBackupCode);
     setCode("");
     setError("");
-    setFirstFactor(factor);
   };
 
   const submitPassword = async () => {
@@ -59,7 +64,7 @@ export function useUnlock({ hasPassword, onSetup, lockout, ...callbacks }: Unloc
     }
     return attempt(t("login.errorWrong"), async () => {
       const result = await logIn(callbacks, { password });
-      if (result.needs2FA) return askForCode({ password });
+      if (result.needs2FA) return showCodeStep({ password });
       if (result.ok) return lockout.reset();
       setError(t("login.errorWrong"));
       setPassword("");
@@ -75,12 +80,12 @@ export function useUnlock({ hasPassword, onSetup, lockout, ...callbacks }: Unloc
     await attempt(t("login.patternWrong"), async () => {
       const result = await logIn(callbacks, { points });
       isRight = Boolean(result.needs2FA || result.ok);
-      if (result.needs2FA) return askForCode({ points });
+      if (result.needs2FA) return showCodeStep({ points });
       if (result.ok) return lockout.reset();
-      setIsPatternWrong(true);
       setError(t("login.patternWrong"));
       await lockout.recordFailure();
     });
+    setIsPatternWrong(!isRight);
     return isRight;
   };
 
@@ -89,16 +94,9 @@ export function useUnlock({ hasPassword, onSetup, lockout, ...callbacks }: Unloc
     await attempt(t("login.errorWrong"), async () => {
       const result = await logIn(callbacks, firstFactor, code);
       if (!result.ok) return setError(result.error || t("login.errorWrong") || "Invalid code");
-      setFirstFactor(null);
-      setCode("");
+      showCodeStep(null);
       await lockout.reset();
     });
-  };
-
-  const leaveCodeStep = () => {
-    setFirstFactor(null);
-    setCode("");
-    setError("");
   };
 
   return {
@@ -108,15 +106,19 @@ export function useUnlock({ hasPassword, onSetup, lockout, ...callbacks }: Unloc
     setConfirmation,
     code,
     setCode,
+    isBackupCode,
+    switchCode: () => showCodeStep(firstFactor, !isBackupCode),
     error,
     isBusy,
     isPatternWrong,
     isCodeStep: firstFactor !== null,
-    askForCode,
+    /** What is asked for is there to be handed in. */
+    isReady: !firstFactor || (isBackupCode ? code.trim() !== "" : code.length === CODE_LENGTH),
+    askForCode: (factor: FirstFactor) => showCodeStep(factor),
     submitPassword,
     submitPattern,
     submitCode,
-    leaveCodeStep,
+    leaveCodeStep: () => showCodeStep(null),
   };
 }
 

@@ -1,0 +1,49 @@
+import { Upload } from "lucide-react";
+import { lazy, Suspense, useState } from "react";
+import { api } from "#/bridge/api";
+import type { BackupMetadata } from "#/bridge/contract/backup";
+import { useLanguage } from "#/i18n/context";
+import { pick } from "#/lib/text";
+import { Button } from "#/ui/Button";
+import { FieldError } from "#/ui/fields";
+import { BACKUP_IMPORT_TEXTS } from "./backupImportTexts";
+
+const loadDialog = async () => ({ default: (await import("./BackupImportDialog")).BackupImportDialog });
+const BackupImportDialog = lazy(loadDialog);
+
+interface BackupImportProps {
+  /** Asked first: a backup must never take the place of a journal that has a lock after all. */
+  confirmNoLock?: () => Promise<boolean>;
+}
+
+/** Brings a journal from another device, before a first password is set. */
+export function BackupImport({ confirmNoLock }: BackupImportProps) {
+  const texts = pick(useLanguage().lang, BACKUP_IMPORT_TEXTS);
+  const [chosen, setChosen] = useState<{ filePath: string; metadata?: BackupMetadata } | null>(null);
+  const [error, setError] = useState("");
+
+  const choose = async () => {
+    setError("");
+    setChosen(null);
+    try {
+      if (confirmNoLock && !(await confirmNoLock())) return setError(texts.error);
+      const answer = await api().backup.import();
+      // A host without an answer means that nothing was chosen.
+      if (answer?.success) setChosen(answer);
+      else if (answer?.error) setError(answer.error);
+    } catch (thrown) {
+      setError((thrown as Error | undefined)?.message || texts.error);
+    }
+  };
+
+  return (
+    <div className="mt-4 w-full max-w-xs border-t border-line pt-3 text-center">
+      <Button look="plain" onClick={() => void choose()}>
+        <Upload className="size-5" />
+        {texts.import}
+      </Button>
+      <FieldError text={error} />
+      <Suspense>{chosen && <BackupImportDialog {...chosen} onClose={() => setChosen(null)} />}</Suspense>
+    </div>
+  );
+}

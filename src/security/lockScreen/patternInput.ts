@@ -1,0 +1,87 @@
+import type { PatternPoints } from "#/bridge/contract/lock";
+
+export const AREA_SIZE = 240;
+export const MIN_POINTS = 4;
+const MARGIN = AREA_SIZE * 0.2;
+const SPACING = (AREA_SIZE - 2 * MARGIN) / 2;
+const HIT_RADIUS = 28;
+
+interface Position {
+  x: number;
+  y: number;
+}
+
+/** The centres of the points, row by row. */
+export const POINTS: readonly Position[] = Array.from({ length: 9 }, (_, point) => ({
+  x: MARGIN + (point % 3) * SPACING,
+  y: MARGIN + Math.floor(point / 3) * SPACING,
+}));
+
+const pointAt = ({ x, y }: Position) =>
+  POINTS.findIndex((centre) => Math.hypot(x - centre.x, y - centre.y) <= HIT_RADIUS);
+
+export interface PatternDrawing {
+  path: PatternPoints;
+  isDrawing: boolean;
+  pointer: Position | null;
+}
+
+export const NOTHING_DRAWN: PatternDrawing = { path: [], isDrawing: false, pointer: null };
+
+/**
+ * Turns presses, moves and keys into a path. It keeps the path itself: moves come faster than a view is
+ * drawn, and none may be lost. A finished path stays to be seen for a moment.
+ */
+export function createPatternInput(
+  show: (drawing: PatternDrawing) => void,
+  onComplete: (points: PatternPoints) => void,
+) {
+  let drawing = NOTHING_DRAWN;
+  let clearing: ReturnType<typeof setTimeout> | undefined;
+
+  const change = (next: PatternDrawing) => {
+    drawing = next;
+    show(next);
+  };
+  const start = (point: number, pointer: Position | null) => {
+    clearTimeout(clearing);
+    change({ path: [point], isDrawing: true, pointer });
+  };
+  const extended = (point: number) =>
+    point < 0 || drawing.path.includes(point) ? drawing.path : [...drawing.path, point];
+  const clear = () => {
+    clearTimeout(clearing);
+    change(NOTHING_DRAWN);
+  };
+
+  return {
+    press: (at: Position) => {
+      const point = pointAt(at);
+      if (point >= 0) start(point, at);
+    },
+    move: (at: Position) => {
+      if (drawing.isDrawing) change({ ...drawing, path: extended(pointAt(at)), pointer: at });
+    },
+    release: () => {
+      if (!drawing.isDrawing) return;
+      const { path } = drawing;
+      const isComplete = path.length >= MIN_POINTS;
+      clearTimeout(clearing);
+      change({ path, isDrawing: false, pointer: null });
+      clearing = setTimeout(clear, isComplete ? 500 : 200);
+      if (isComplete) onComplete(path);
+    },
+    /** A point named by its key. */
+    join: (point: number) => {
+      if (drawing.isDrawing) change({ ...drawing, path: extended(point) });
+      else start(point, null);
+    },
+    /** Answers whether there was anything to clear. */
+    clear: () => {
+      const hadPath = drawing.path.length > 0;
+      clear();
+      return hadPath;
+    },
+    stop: () => clearTimeout(clearing),
+  };
+}
