@@ -1,10 +1,10 @@
 import { expect, test, vi } from "vitest";
-import { openSignInWindow, signInRedirect } from "./signInWindow";
+import { openSignInWindow } from "./signInWindow";
 
 test("a browser tells when the window comes back to the journal, and when it is closed", async () => {
   const open = vi.spyOn(window, "open");
   const [onAddress, onClosed] = [vi.fn(), vi.fn()];
-  const address = `${signInRedirect("any")}?code=abc`;
+  const address = `${location.origin}/signed-in.html?code=abc`;
   const first = await openSignInWindow(address, { onAddress, onClosed });
   await vi.waitFor(() => expect(onAddress).toHaveBeenCalledWith(address));
   await first.close();

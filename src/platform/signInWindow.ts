@@ -15,9 +15,14 @@ export interface SignInWindow {
 
 const CLOSED_CHECK_MS = 250;
 
-/** Where a service sends the user back to. A phone opens the app by this scheme, a browser a page of ours. */
+/**
+ * Where a service sends the user back to. A phone opens the app by its scheme, a browser shows a page of
+ * ours; some services take this machine only by its number.
+ */
 export const signInRedirect = (name: string): string =>
-  Capacitor.isNativePlatform() ? `${appId}:/${name}` : `${location.origin}/signed-in.html`;
+  Capacitor.isNativePlatform()
+    ? `${appId}:/${name}`
+    : `${location.origin.replace("//localhost", "//127.0.0.1")}/signed-in.html`;
 
 /** Shows a service's own sign-in page, in a browser whose address the user can see and trust. */
 export const openSignInWindow = (address: string, watcher: SignInWatcher): Promise<SignInWindow> =>
@@ -42,32 +47,26 @@ async function openOnPhone(address: string, { onAddress, onClosed }: SignInWatch
   return { close };
 }
 
-/** A page can't listen to another window, but it can see when that one is back at a page of ours. */
 async function openInBrowser(address: string, { onAddress, onClosed }: SignInWatcher): Promise<SignInWindow> {
   const opened = window.open(address, "_blank", "popup,width=480,height=720");
   if (!opened) throw new Error("Failed to open browser");
+  const onMessage = ({ source, data }: MessageEvent<unknown>) => {
+    if (source === opened && typeof data === "string") onAddress(data);
+  };
+  const stop = () => {
+    clearInterval(watch);
+    window.removeEventListener("message", onMessage);
+  };
   const watch = setInterval(() => {
-    if (opened.closed) {
-      clearInterval(watch);
-      onClosed();
-      return;
-    }
-    const address = addressOf(opened);
-    if (address) onAddress(address);
+    if (!opened.closed) return;
+    stop();
+    onClosed();
   }, CLOSED_CHECK_MS);
+  window.addEventListener("message", onMessage);
   return {
     close: async () => {
-      clearInterval(watch);
+      stop();
       opened.close();
     },
   };
-}
-
-/** Nothing while the window shows another site. */
-function addressOf(opened: Window): string | undefined {
-  try {
-    return opened.location.href;
-  } catch {
-    return undefined;
-  }
 }
