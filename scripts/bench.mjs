@@ -6,6 +6,7 @@ import { readdirSync, readFileSync } from "node:fs";
 import { join } from "node:path";
 import { gzipSync } from "node:zlib";
 import { withBrowser } from "./browser.mjs";
+import { openJournal } from "./openJournal.mjs";
 import { root } from "./project.mjs";
 
 const kB = (bytes) => `${(bytes / 1000).toFixed(1)} kB`;
@@ -53,9 +54,15 @@ function firstPageSize() {
 
 /** Each measurement gets a page with a filled journal and answers milliseconds. */
 const MEASUREMENTS = {
-  "start to first page": async (page) => {
+  "start to lock screen": async (page) => {
     const started = performance.now();
     await page.reload({ waitUntil: "commit" });
+    await page.locator('input[type="password"]').waitFor();
+    return performance.now() - started;
+  },
+  "unlock to home": async (page) => {
+    const started = performance.now();
+    await openJournal(page);
     await page.getByRole("heading").first().waitFor();
     return performance.now() - started;
   },
@@ -74,14 +81,13 @@ const MEASUREMENTS = {
 };
 
 await withBrowser(async ({ browser, address }) => {
-  console.log(`first page's scripts, compressed: ${kB(firstPageSize())}`);
+  console.log(`lock screen's scripts, compressed: ${kB(firstPageSize())}`);
   const all = readdirSync(join(root, "dist", "app", "assets")).filter((file) => file.endsWith(".js"));
   console.log(`scripts in all: ${all.length}`);
   for (const count of [500, 5000]) {
     const context = await browser.newContext({ locale: "en-GB" });
     const page = await context.newPage();
-    await page.goto(address);
-    await page.evaluate(() => window.api.db.getAllEntries());
+    await openJournal(page, address);
     await fillJournal(page, count);
     await page.reload();
     console.log(`\n${count} entries`);

@@ -5,9 +5,13 @@
 import { mkdirSync } from "node:fs";
 import { join } from "node:path";
 import { withBrowser } from "./browser.mjs";
+import { openJournal } from "./openJournal.mjs";
 import { root } from "./project.mjs";
 
-/** Every page: its name, its address, and what to do there before the picture is taken. */
+/**
+ * Every page: its name, its address, and what to do there before the picture is taken. The journal is open,
+ * unless `locked` says otherwise.
+ */
 const PAGES = [
   { name: "home", path: "/" },
   { name: "journal", path: "/#/journal" },
@@ -32,9 +36,13 @@ await withBrowser(async ({ browser, address }) => {
     const context = await browser.newContext({ ...SIZES[size], locale: "en-GB", reducedMotion: "reduce" });
     await context.addInitScript((id) => localStorage.setItem("quillaby_theme", id), THEMES[theme]);
     const page = await context.newPage();
-    for (const { name, path, prepare } of pages) {
+    for (const { name, path, locked, prepare } of pages) {
       await page.goto("about:blank");
       await page.goto(address + path, { waitUntil: "networkidle" });
+      if (!locked) {
+        await openJournal(page);
+        await page.waitForLoadState("networkidle");
+      }
       await prepare?.(page);
       await page.screenshot({ path: join(folder, `${name}-${size}-${theme}.png`) });
     }

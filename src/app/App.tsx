@@ -1,10 +1,78 @@
-import { AppRoutes } from "./AppRoutes";
-import { ProviderStack } from "./ProviderStack";
+import { lazy, Suspense, useEffect, useLayoutEffect, useState } from "react";
+import { useStore } from "#/lib/store";
+import { LockBackground } from "#/security/lockScreen/LockBackground";
+import { LockScreen } from "#/security/lockScreen/LockScreen";
+import { isDevBuildExpired } from "#/updates/devBuild/deadline";
+import { JournalCover } from "./closing/JournalCover";
+import { hearActivity } from "./closing/countdown";
+import { createJournal, type Journal } from "./createJournal";
 
+const loadOpenJournal = async () => ({ default: (await import("./OpenJournal")).OpenJournal });
+const OpenJournal = lazy(loadOpenJournal);
+const UpdateScreens = lazy(async () => ({
+  default: (await import("#/updates/UpdateScreens")).UpdateScreens,
+}));
+const DevBuildExpiredScreen = lazy(async () => ({
+  default: (await import("#/updates/devBuild/DevBuildExpiredScreen")).DevBuildExpiredScreen,
+}));
+
+/** Decides between the lock screen and the open journal, and closes the journal again. */
 export function App() {
+  const [parts] = useState(createJournal);
+  const { isAuthenticated, isCheckingAuth, hasPassword } = useStore(parts.journal);
+  const { versionExpiry, updateDownload } = useStore(parts.updates);
+  const isExpired = isDevBuildExpired();
+
+  useEffect(() => {
+    parts.start();
+    return parts.hearPages();
+  }, [parts]);
+  useAutomaticLogout(parts);
+  useFetchAhead();
+
+  // The journal may be open when its build expires: then it closes as it always does, before the end is shown.
+  useLayoutEffect(() => {
+    if (isExpired && isAuthenticated) void parts.closing.closeJournal();
+  }, [isExpired, isAuthenticated, parts]);
+
   return (
-    <ProviderStack splashReady>
-      <AppRoutes />
-    </ProviderStack>
+    <>
+      <Suspense fallback={<LockBackground />}>
+        {isExpired && !isAuthenticated ? (
+          <DevBuildExpiredScreen />
+        ) : isCheckingAuth ? (
+          <LockBackground />
+        ) : isAuthenticated ? (
+          <OpenJournal journal={parts.journal} />
+        ) : (
+          <LockScreen hasPassword={hasPassword} {...parts.unlocking} />
+        )}
+      </Suspense>
+      <Suspense>
+        {!isExpired && !isCheckingAuth && (versionExpiry ?? updateDownload) && (
+          <UpdateScreens updates={parts.updates} flow={parts.updateFlow} savePage={parts.savePage} />
+        )}
+      </Suspense>
+      <JournalCover />
+    </>
   );
+}
+
+function useAutomaticLogout({ journal, countdown }: Journal): void {
+  const { isAuthenticated, settings } = useStore(journal);
+  useEffect(() => (isAuthenticated ? hearActivity(countdown) : undefined), [isAuthenticated, countdown]);
+  // New settings count from their full time.
+  useEffect(() => {
+    if (!isAuthenticated) return;
+    countdown.start();
+    return countdown.stop;
+  }, [isAuthenticated, settings, countdown]);
+}
+
+/** Fetches the open journal while somebody types the password. */
+function useFetchAhead(): void {
+  useEffect(() => {
+    const whenIdle = window.requestIdleCallback ?? ((work: () => void) => setTimeout(work, 300));
+    whenIdle(() => void loadOpenJournal().catch(() => undefined));
+  }, []);
 }

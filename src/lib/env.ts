@@ -12,6 +12,8 @@ export type BuildSetting =
   | "FEEDBACK_WEBHOOK"
   | "RELEASES_OWNER"
   | "RELEASES_REPO"
+  | "RELEASES_PAGE"
+  | "PRODUCT_ADDRESS"
   | "SPOTIFY_CLIENT_ID"
   | "GOOGLE_CLIENT_ID";
 

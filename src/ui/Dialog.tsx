@@ -18,6 +18,10 @@ interface DialogProps {
   /** Stacking level. */
   layer?: number;
   className?: string;
+  /** For a dialog that fills the window with a look of its own. */
+  backdropClassName?: string;
+  /** The language of a dialog that isn't translated. */
+  lang?: string;
 }
 
 /** The shell of every dialog: over the page, with the focus kept inside and given back afterwards. */
@@ -30,6 +34,8 @@ export function Dialog({
   onKeyDown,
   layer = 60,
   className,
+  backdropClassName,
+  lang,
 }: DialogProps) {
   const titleId = useId();
   const panel = useRef<HTMLDivElement>(null);
@@ -37,7 +43,10 @@ export function Dialog({
 
   return createPortal(
     <div
-      className="fixed inset-0 grid animate-fade place-items-center overflow-y-auto overscroll-contain bg-overlay p-5 backdrop-blur-sm"
+      className={classNames(
+        "fixed inset-0 grid animate-fade place-items-center overflow-y-auto overscroll-contain p-5",
+        backdropClassName ?? "bg-overlay backdrop-blur-sm",
+      )}
       style={{ zIndex: layer }}
       role="presentation"
       onClick={(event) => {
@@ -48,6 +57,7 @@ export function Dialog({
         ref={panel}
         role="dialog"
         aria-modal="true"
+        lang={lang}
         aria-label={label}
         aria-labelledby={title ? titleId : undefined}
         tabIndex={-1}

@@ -1,5 +1,5 @@
 import type { Page } from "playwright/test";
-import { expect, test } from "./journey";
+import { expect, openJournal, test } from "./journey";
 
 const themeOf = (page: Page) => page.evaluate(() => document.documentElement.dataset.theme);
 
@@ -8,8 +8,7 @@ test("language and theme are kept, and stand on the page before it is drawn", as
   page.on("console", (message) => {
     if (message.type() === "error") complaints.push(message.text());
   });
-  await page.goto("/");
-  await expect(page.getByText("A safe place for your thoughts")).toBeVisible();
+  await openJournal(page, "/");
   await page.getByRole("button", { name: "Español" }).click();
   await expect(page.getByText("Idioma")).toBeVisible();
   await page.getByRole("button", { name: "Bosque" }).click();
@@ -21,6 +20,7 @@ test("language and theme are kept, and stand on the page before it is drawn", as
   await page.unroute("**/assets/*.js");
   complaints.length = 0;
   await page.reload();
+  await openJournal(page);
   await expect(page.getByText("Un lugar seguro para tus pensamientos")).toBeVisible();
   expect(complaints).toEqual([]);
 });
@@ -34,7 +34,7 @@ test("nothing outside hears of an opening", async ({ page, address }) => {
 });
 
 test("an address without a page leads back", async ({ page }) => {
-  await page.goto("/#/nowhere");
+  await openJournal(page, "/#/nowhere");
   await expect(page.getByRole("heading", { name: "There is no such page" })).toBeVisible();
   await page.getByRole("link", { name: "Back to the start" }).click();
   await expect(page.getByText("A safe place for your thoughts")).toBeVisible();
@@ -68,11 +68,12 @@ test("no menu, no dragged file takes the journal's place", async ({ page }) => {
 
 test("inside the desktop host the page leaves the bridge alone", async ({ page, desktopHost }) => {
   await desktopHost.install();
-  await page.goto("/");
+  await openJournal(page, "/");
   await page.getByRole("button", { name: "Italiano" }).click();
   await expect(page.getByText("Lingua")).toBeVisible();
   expect(await page.evaluate(() => document.body.classList.contains("mobile-web"))).toBe(false);
   expect(await page.evaluate(() => window.api === window.desktopHost.api)).toBe(true);
   await page.reload();
+  await openJournal(page);
   await expect(page.getByText("Lingua")).toBeVisible();
 });

@@ -5,6 +5,7 @@ import { join } from "node:path";
 import { test as base } from "playwright/test";
 import { build } from "vite";
 
+export { openJournal } from "../../scripts/openJournal.mjs";
 export { expect } from "playwright/test";
 
 const root = join(import.meta.dirname, "../..");

@@ -54,11 +54,17 @@ export interface UpdaterBridge {
   getReleaseNotes(version: string): Promise<{ ok?: boolean; error?: string; body?: string; name?: string }>;
 }
 
+export interface VersionInfo {
+  isCritical?: boolean;
+  /** Shown as it is. */
+  deprecationReason?: string;
+}
+
 export interface VersionNotice {
   remainingLogins?: number;
   currentVersion?: string;
   latestVersion?: string;
-  versionInfo?: Record<string, unknown>;
+  versionInfo?: VersionInfo;
 }
 
 export interface DevVersionConfig {

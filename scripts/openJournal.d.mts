@@ -1,0 +1,3 @@
+import type { Page } from "playwright";
+
+export function openJournal(page: Page, path?: string): Promise<void>;

@@ -1,0 +1,19 @@
+const PASSWORD = "evening light";
+
+/**
+ * Opens the journal as its owner does, in a journey, a picture or a measurement: sets a first password on a
+ * new device, types it on any other. Give a path to go there first; none after a reload or a logout.
+ * Works in every language. The greeting after the lock screen is switched off.
+ */
+export async function openJournal(page, path) {
+  if (path !== undefined) await page.goto(path);
+  const fields = page.locator('input[type="password"]');
+  await fields.first().waitFor();
+  await page.evaluate(async () => {
+    const { settings } = window.api;
+    await settings.set({ ...(await settings.get()), splashScreenEnabled: false });
+  });
+  for (const field of await fields.all()) await field.fill(PASSWORD);
+  await fields.last().press("Enter");
+  await fields.first().waitFor({ state: "detached" });
+}

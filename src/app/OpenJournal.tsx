@@ -1,0 +1,33 @@
+import { useEffect } from "react";
+import { sendWindowEvent } from "#/lib/events";
+import { useStore } from "#/lib/store";
+import { OtaUpdateBanner } from "#/updates/bundle/OtaUpdateBanner";
+import { AppRoutes } from "./AppRoutes";
+import type { JournalStore } from "./journalState";
+import { ProviderStack } from "./ProviderStack";
+
+/**
+ * The open journal: what its pages share, the pages (their addresses stand in `AppRoutes`), and what floats
+ * above every page. It comes as a script of its own, is fetched while the lock screen stands, and goes
+ * whole when the journal closes.
+ */
+export function OpenJournal({ journal }: { journal: JournalStore }) {
+  const { showSplash } = useStore(journal);
+
+  // There is no greeting yet: it ends as soon as it begins.
+  useEffect(() => {
+    if (showSplash) completeSplash(journal);
+  }, [showSplash, journal]);
+
+  return (
+    <ProviderStack splashReady={!showSplash}>
+      <AppRoutes />
+      {!showSplash && <OtaUpdateBanner />}
+    </ProviderStack>
+  );
+}
+
+function completeSplash(journal: JournalStore): void {
+  journal.set({ showSplash: false });
+  sendWindowEvent("splash:completed");
+}

@@ -1,0 +1,67 @@
+import { flushSync } from "react-dom";
+import { isWritingPage, letPageSave } from "#/frame/letPageSave";
+import type { JournalStore } from "../journalState";
+import { coverPage } from "./cover";
+
+/** What a reason for closing does besides, once the page has saved. */
+type Step = () => unknown;
+
+interface Reason {
+  step?: Step;
+  /** Waits for the open page even when it holds no writing. */
+  alwaysWait?: boolean;
+}
+
+const PATIENCE_MS = 2000;
+
+async function run(step: Step): Promise<void> {
+  try {
+    // A host that never answers can't keep the cover up for ever.
+    await Promise.race([step(), new Promise((resolve) => setTimeout(resolve, PATIENCE_MS))]);
+  } catch (error) {
+    console.error("A step of locking failed:", error);
+  }
+}
+
+/**
+ * The one road on which an open journal closes, whatever the reason: cover the page at once, let it save
+ * under the cover, do the reason's own step, show the lock screen.
+ */
+export function createClosing(journal: JournalStore) {
+  /** The steps of the closing that is under way. */
+  let steps: Step[] | null = null;
+
+  const closeJournal = async ({ step, alwaysWait = false }: Reason = {}): Promise<void> => {
+    if (steps) {
+      if (step) steps.push(step);
+      return;
+    }
+    if (!journal.get().isAuthenticated) {
+      if (step) await run(step);
+      return;
+    }
+    const mine: Step[] = (steps = step ? [step] : []);
+    const uncover = coverPage();
+    if (alwaysWait || isWritingPage()) await letPageSave();
+    // Another reason may add its step meanwhile.
+    for (let next = mine.shift(); next; next = mine.shift()) await run(next);
+    // After a reset this closing is over, and the journal that was opened since stays open.
+    if (steps === mine) {
+      steps = null;
+      uncover();
+      // Drawn before the browser paints: the page is never seen between the cover and the lock screen.
+      flushSync(() => journal.set({ isAuthenticated: false }));
+    } else uncover();
+  };
+
+  return {
+    closeJournal,
+    /** All data are deleted: nothing is left to save, and the next password is a first one. */
+    reset: () => {
+      steps = null;
+      journal.set({ isAuthenticated: false, hasPassword: false, wasReset: true, settings: undefined });
+    },
+  };
+}
+
+export type Closing = ReturnType<typeof createClosing>;

@@ -1,0 +1,39 @@
+import { createStore, type Store } from "#/lib/store";
+import type { SettingsRecord } from "#/settings/record";
+import type { GameId } from "./games";
+
+/** What decides what the whole screen shows. In memory only: after a reload the journal is locked. */
+export interface JournalState {
+  /** The journal is open. */
+  isAuthenticated: boolean;
+  /** The first question, whether a lock exists, isn't answered yet. */
+  isCheckingAuth: boolean;
+  /** A password or a pattern is set. */
+  hasPassword: boolean;
+  /** All data of the device was just deleted, its lock too. */
+  wasReset: boolean;
+  /** As last read or announced. */
+  settings?: SettingsRecord;
+  userName?: string;
+  showSplash: boolean;
+  showChangelog: boolean;
+  showKnownIssues: boolean;
+  openGames: readonly GameId[];
+  /** The game picker. */
+  showBoredomModal: boolean;
+}
+
+export type JournalStore = Store<JournalState>;
+
+export const createJournalState = (): JournalStore =>
+  createStore<JournalState>({
+    isAuthenticated: false,
+    isCheckingAuth: true,
+    hasPassword: false,
+    wasReset: false,
+    showSplash: false,
+    showChangelog: false,
+    showKnownIssues: false,
+    openGames: [],
+    showBoredomModal: false,
+  });

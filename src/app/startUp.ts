@@ -1,0 +1,67 @@
+import { syncAvatarUnlocksWithAccount, syncProfileWithAccount } from "#/account/profileSync";
+import { refreshKestruneLink } from "#/account/kestrune";
+import { AchievementAccountSync } from "#/achievements/accountSync";
+import { api } from "#/bridge/api";
+import { FEATURES } from "#/lib/config";
+import { readFlag, setFlag } from "#/lib/storage";
+import { SeasonIdentitySync, syncSeasonPodiums } from "#/seasons/accountSync";
+import { installICloudSync } from "#/sync/icloud/syncEngine";
+import { fetchDevVersionConfig } from "#/updates/devBuild/deadline";
+import { restoreFontSize } from "./fontSize";
+
+const BETA_TESTER_KEY = "quillaby_beta_tester";
+
+/** Brings the optional account and this device together. */
+async function syncWithAccount(): Promise<void> {
+  try {
+    const session = await api().userAccount.getLocalSession?.();
+    if (session?.token) {
+      await syncProfileWithAccount({ trigger: "startup" });
+      void syncAvatarUnlocksWithAccount();
+      void AchievementAccountSync();
+      void refreshKestruneLink();
+      void SeasonIdentitySync();
+    }
+    void syncSeasonPodiums();
+  } catch (error) {
+    console.warn("[ProfileSync] startup pull failed:", error);
+  }
+}
+
+async function chooseUpdateChannel(): Promise<void> {
+  try {
+    await api().updater?.setPrerelease(readFlag("allow_prerelease_updates"));
+  } catch (error) {
+    console.error("[App] Failed to set prerelease preference:", error);
+  }
+}
+
+function welcomeBetaTester(): void {
+  try {
+    if (localStorage.getItem(BETA_TESTER_KEY) === null) setFlag(BETA_TESTER_KEY);
+  } catch (error) {
+    console.error("Failed to set beta tester flag", error);
+  }
+}
+
+/** The mouse's side buttons would leave a page without saving it. */
+function keepMouseFromNavigating(): void {
+  const swallow = (event: MouseEvent) => {
+    if (event.button !== 3 && event.button !== 4) return;
+    event.preventDefault();
+    event.stopPropagation();
+  };
+  for (const name of ["mousedown", "mouseup", "auxclick"] as const)
+    document.addEventListener(name, swallow, { capture: true });
+}
+
+/** What runs once, whether or not the journal is opened. Nothing here holds up the lock screen. */
+export function startServices(): void {
+  restoreFontSize();
+  welcomeBetaTester();
+  keepMouseFromNavigating();
+  installICloudSync();
+  void syncWithAccount();
+  void chooseUpdateChannel();
+  if (FEATURES.DEV_VERSION_ENABLED) void fetchDevVersionConfig();
+}

@@ -1,0 +1,45 @@
+import { expect, test, vi } from "vitest";
+import { createKeyboardAvoidance } from "./keyboard";
+
+function writeIn(html: string) {
+  document.body.innerHTML = `<div id="page" style="overflow-y:auto;padding-bottom:8px">${html}</div>`;
+  const field = document.querySelector<HTMLElement>("textarea, input");
+  if (!field) throw new Error("No field");
+  field.focus();
+  const scrolled = vi.spyOn(field, "scrollIntoView").mockImplementation(() => undefined);
+  return { field, scrolled, page: document.querySelector<HTMLElement>("#page")! };
+}
+
+test("on an iPhone the page makes room for the keyboard once, and takes it back", async () => {
+  const { page, scrolled } = writeIn("<input>");
+  const avoidance = createKeyboardAvoidance(false);
+  avoidance.onShow(300);
+  await expect.poll(() => page.style.paddingBottom).toBe("324px");
+  expect(scrolled).toHaveBeenCalledOnce();
+  avoidance.onShow(300);
+  await expect.poll(() => scrolled.mock.calls.length).toBe(2);
+  avoidance.onHide();
+  expect(page.style.paddingBottom).toBe("8px");
+});
+
+test("on Android only the class changes, and a very tall field stays where it is", async () => {
+  const { page, field, scrolled } = writeIn('<textarea style="height:90vh"></textarea>');
+  const avoidance = createKeyboardAvoidance(true);
+  avoidance.onShow(300);
+  avoidance.onFocus(field);
+  expect(document.body.classList.contains("kb-open")).toBe(true);
+  await new Promise((resolve) => setTimeout(resolve, 500));
+  expect(page.style.paddingBottom).toBe("8px");
+  expect(scrolled).not.toHaveBeenCalled();
+  avoidance.onHide();
+  expect(document.body.classList.contains("kb-open")).toBe(false);
+});
+
+test("a field that is focused twice in a row is scrolled once", async () => {
+  const { field, scrolled } = writeIn("<input>");
+  const avoidance = createKeyboardAvoidance(false);
+  avoidance.onFocus(field);
+  avoidance.onFocus(field);
+  await new Promise((resolve) => setTimeout(resolve, 500));
+  expect(scrolled).toHaveBeenCalledOnce();
+});

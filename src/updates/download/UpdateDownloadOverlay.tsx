@@ -1,0 +1,135 @@
+import { Check, Download, FolderOpen, RefreshCw, ShieldAlert } from "lucide-react";
+import type { ReactNode } from "react";
+import { Button } from "#/ui/Button";
+import { Dialog } from "#/ui/Dialog";
+import { ProgressBar } from "#/ui/ProgressBar";
+import { formatMegabytes, formatRemaining, formatSpeed } from "./format";
+
+export interface UpdateDownloadOverlayProps {
+  currentVersion: string;
+  newVersion: string;
+  /** Percent. */
+  downloadProgress: number;
+  /** Bytes per second. */
+  downloadSpeed: number;
+  bytesDownloaded: number;
+  totalBytes: number;
+  /** Seconds. */
+  timeRemaining?: number;
+  platform: "mac" | "win";
+  isComplete?: boolean;
+  /** What arrived can't be trusted to install itself. */
+  signatureError?: boolean;
+  onShowInFinder?: () => void;
+  onInstall?: () => void;
+  /** Leads to the page where people fetch a version themselves. */
+  onFetchByHand?: () => void;
+}
+
+/** Above the gate that starts the download, and so above everything. */
+const LAYER = 10_001;
+
+/** The whole window while the desktop host fetches an update that can't wait. */
+export function UpdateDownloadOverlay(props: UpdateDownloadOverlayProps) {
+  const { currentVersion, newVersion, isComplete = false, signatureError = false } = props;
+  const title = headingOf(isComplete, signatureError);
+  return (
+    <Dialog
+      label={title}
+      lang="de"
+      layer={LAYER}
+      backdropClassName="bg-linear-to-br from-purple-900 via-purple-700 to-pink-700"
+      className="flex max-w-lg flex-col items-center gap-5 text-center"
+    >
+      <span className="grid size-20 animate-rise place-items-center rounded-full bg-accent text-on-accent">
+        <StateIcon isComplete={isComplete} signatureError={signatureError} />
+      </span>
+      <h1 role={isComplete ? "status" : undefined}>{title}</h1>
+      <p className="text-text-secondary">
+        Version {currentVersion} → <strong className="text-success">{newVersion}</strong>
+      </p>
+      {isComplete ? <NextStep {...props} /> : <Progress {...props} />}
+    </Dialog>
+  );
+}
+
+function headingOf(isComplete: boolean, signatureError: boolean): string {
+  if (signatureError) return "Signaturprüfung fehlgeschlagen";
+  return isComplete ? "✨ Update abgeschlossen!" : "🔄 Update wird heruntergeladen";
+}
+
+function StateIcon({ isComplete, signatureError }: { isComplete: boolean; signatureError: boolean }) {
+  const Icon = signatureError ? ShieldAlert : isComplete ? Check : Download;
+  return <Icon className="size-10" aria-hidden="true" />;
+}
+
+function Progress(props: UpdateDownloadOverlayProps) {
+  const percent = `${props.downloadProgress.toFixed(0)}%`;
+  return (
+    <>
+      <div className="flex w-full items-center gap-3">
+        <ProgressBar percent={props.downloadProgress} label="Update wird heruntergeladen" />
+        <span className="w-12 text-right font-semibold tabular-nums">{percent}</span>
+      </div>
+      <dl className="grid w-full gap-3 sm:grid-cols-3">
+        <Tile
+          label="Heruntergeladen"
+          value={formatMegabytes(props.bytesDownloaded)}
+          caption={`von ${formatMegabytes(props.totalBytes)}`}
+        />
+        <Tile label="Geschwindigkeit" value={formatSpeed(props.downloadSpeed)} caption="Download-Rate" />
+        <Tile label="Verbleibend" value={formatRemaining(props.timeRemaining)} caption="Geschätzte Zeit" />
+      </dl>
+      <p className="text-small text-text-tertiary">
+        Bitte warten Sie, während das Update heruntergeladen wird...
+      </p>
+    </>
+  );
+}
+
+function Tile({ label, value, caption }: { label: string; value: string; caption: string }) {
+  return (
+    <div className="flex flex-col rounded-control border border-line bg-field px-3 py-2">
+      <dt className="text-small text-text-tertiary">{label}</dt>
+      <dd className="font-semibold tabular-nums">{value}</dd>
+      <dd className="text-small text-text-tertiary">{caption}</dd>
+    </div>
+  );
+}
+
+function NextStep(props: UpdateDownloadOverlayProps) {
+  const { platform, signatureError, onShowInFinder, onInstall, onFetchByHand } = props;
+  return (
+    <>
+      {signatureError && (
+        <p className="text-text-secondary">
+          Die Signatur des Updates konnte nicht bestätigt werden. Es wurde nicht installiert.
+        </p>
+      )}
+      {platform === "mac" && onShowInFinder && (
+        <StepButton onClick={onShowInFinder} icon={<FolderOpen className="size-5" aria-hidden="true" />}>
+          Im Finder öffnen und schließen
+        </StepButton>
+      )}
+      {platform === "win" && signatureError && onFetchByHand && (
+        <StepButton onClick={onFetchByHand} icon={<Download className="size-5" aria-hidden="true" />}>
+          Neue Version herunterladen
+        </StepButton>
+      )}
+      {platform === "win" && !signatureError && onInstall && (
+        <StepButton onClick={onInstall} icon={<RefreshCw className="size-5" aria-hidden="true" />}>
+          Neu starten und installieren
+        </StepButton>
+      )}
+    </>
+  );
+}
+
+function StepButton({ onClick, icon, children }: { onClick: () => void; icon: ReactNode; children: string }) {
+  return (
+    <Button onClick={onClick} className="w-full">
+      {icon}
+      {children}
+    </Button>
+  );
+}

@@ -1,0 +1,19 @@
+const MEGABYTE = 1_048_576;
+
+export const formatMegabytes = (bytes: number): string => `${(bytes / MEGABYTE).toFixed(1)} MB`;
+
+export const formatSpeed = (bytesPerSecond: number): string =>
+  bytesPerSecond >= MEGABYTE
+    ? `${(bytesPerSecond / MEGABYTE).toFixed(1)} MB/s`
+    : `${(bytesPerSecond / 1024).toFixed(0)} KB/s`;
+
+export function formatRemaining(seconds?: number): string {
+  if (!seconds || seconds <= 0) return "Berechne...";
+  if (seconds < 60) return `Noch ca. ${Math.ceil(seconds)} Sekunden`;
+  const minutes = Math.ceil(seconds / 60);
+  return `Noch ca. ${minutes} ${minutes === 1 ? "Minute" : "Minuten"}`;
+}
+
+/** Seconds until a download is there at its present speed; unknown while nothing moves. */
+export const remainingSeconds = (done: number, total: number, bytesPerSecond: number): number | undefined =>
+  bytesPerSecond > 0 && total > done ? (total - done) / bytesPerSecond : undefined;

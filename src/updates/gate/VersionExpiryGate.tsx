@@ -1,0 +1,145 @@
+import { Download, ShieldAlert, TriangleAlert } from "lucide-react";
+import type { ReactNode } from "react";
+import type { VersionInfo } from "#/bridge/contract/host";
+import { Button } from "#/ui/Button";
+import { classNames } from "#/ui/classNames";
+import { Dialog } from "#/ui/Dialog";
+
+export interface VersionExpiryGateProps {
+  currentVersion: string;
+  newVersion: string;
+  /** With none left the gate fills the window and only an update leads on. */
+  remainingLogins: number;
+  isCritical: boolean;
+  versionInfo?: VersionInfo;
+  onUpdate: () => void;
+  onDismiss?: () => void;
+}
+
+/** Above everything but the download that it starts. */
+const LAYER = 10_000;
+
+const loginWord = (count: number) => (count === 1 ? "Login" : "Logins");
+
+/** The desktop host says that this version ends: a warning that may be put off, or a closed gate. */
+export function VersionExpiryGate(props: VersionExpiryGateProps) {
+  return props.remainingLogins > 0 ? <Warning {...props} /> : <ClosedGate {...props} />;
+}
+
+function ClosedGate({ versionInfo, onUpdate, ...versions }: VersionExpiryGateProps) {
+  return (
+    <Dialog
+      label="Version abgelaufen"
+      lang="de"
+      layer={LAYER}
+      backdropClassName="bg-linear-to-br from-red-950 via-red-800 to-red-950"
+      className="flex max-w-md flex-col items-center gap-5 text-center"
+    >
+      <GateIcon className="size-20 bg-danger-fill">
+        <ShieldAlert className="size-10" aria-hidden="true" />
+      </GateIcon>
+      <h1>Version abgelaufen</h1>
+      <p className="text-text-secondary">Diese Version ist nicht mehr sicher und muss aktualisiert werden.</p>
+      <Versions {...versions}>
+        {versionInfo?.deprecationReason && (
+          <p className="mt-2 border-t border-line pt-3 text-left">{versionInfo.deprecationReason}</p>
+        )}
+      </Versions>
+      <UpdateButton onUpdate={onUpdate} />
+      <p className="text-small text-text-tertiary">
+        Die App kann erst nach dem Update wieder verwendet werden.
+      </p>
+    </Dialog>
+  );
+}
+
+function Warning({
+  remainingLogins,
+  isCritical,
+  versionInfo,
+  onUpdate,
+  onDismiss,
+  ...versions
+}: VersionExpiryGateProps) {
+  const title = isCritical ? "Update erforderlich" : "Update empfohlen";
+  return (
+    <Dialog
+      label={title}
+      lang="de"
+      layer={LAYER}
+      onClose={onDismiss}
+      className="flex max-w-md flex-col items-center gap-5 text-center"
+    >
+      <GateIcon className={classNames("size-16", isCritical ? "bg-danger-fill" : "bg-orange-700")}>
+        <TriangleAlert className="size-8" aria-hidden="true" />
+      </GateIcon>
+      <h2>{title}</h2>
+      {isCritical ? (
+        <p className="flex w-full animate-pulse flex-col items-center rounded-control border border-danger px-4 py-3">
+          <strong className="text-page">{remainingLogins}</strong>
+          {loginWord(remainingLogins)} verbleibend
+        </p>
+      ) : (
+        <p className="text-text-secondary">
+          Ein neues Update ist verfügbar. Du kannst die App weiterhin verwenden, aber wir empfehlen ein Update
+          für die neuesten Funktionen.
+        </p>
+      )}
+      <Versions {...versions} />
+      {versionInfo?.deprecationReason && <p>{versionInfo.deprecationReason}</p>}
+      <div className="flex w-full flex-col gap-2">
+        <UpdateButton onUpdate={onUpdate} />
+        {onDismiss && (
+          <Button look="quiet" onClick={onDismiss}>
+            Später
+          </Button>
+        )}
+      </div>
+      {isCritical && (
+        <p className="text-small text-text-tertiary">
+          Die App wird nach {remainingLogins} weiteren {loginWord(remainingLogins)} gesperrt
+        </p>
+      )}
+    </Dialog>
+  );
+}
+
+function GateIcon({ className, children }: { className: string; children: ReactNode }) {
+  return (
+    <span className={classNames("grid animate-rise place-items-center rounded-full text-white", className)}>
+      {children}
+    </span>
+  );
+}
+
+interface VersionsProps {
+  currentVersion: string;
+  newVersion: string;
+  children?: ReactNode;
+}
+
+function Versions({ currentVersion, newVersion, children }: VersionsProps) {
+  const row = "flex justify-between gap-4";
+  return (
+    <div className="w-full rounded-control border border-line bg-field px-4 py-3 text-label">
+      <p className={row}>
+        Aktuelle Version: <strong>v{currentVersion}</strong>
+      </p>
+      {newVersion && (
+        <p className={row}>
+          Neue Version: <strong className="text-success">v{newVersion}</strong>
+        </p>
+      )}
+      {children}
+    </div>
+  );
+}
+
+function UpdateButton({ onUpdate }: { onUpdate: () => void }) {
+  return (
+    <Button onClick={onUpdate} className="w-full">
+      <Download className="size-5" aria-hidden="true" />
+      Jetzt updaten
+    </Button>
+  );
+}

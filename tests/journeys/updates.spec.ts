@@ -1,0 +1,88 @@
+import type { Page } from "playwright/test";
+import { expect, openJournal, test } from "./journey";
+
+const send = (page: Page, event: "onExpired" | "onExpiring" | "onUpdateError", detail: object) =>
+  page.evaluate(([event, detail]) => window.desktopHost.send(event, detail), [event, detail] as const);
+
+test.beforeEach(({ desktopHost }) => desktopHost.install());
+
+test("a version that has ended leaves one way: the update", async ({ page }) => {
+  await openJournal(page, "/");
+  await send(page, "onExpired", {
+    currentVersion: "0.4.2",
+    latestVersion: "0.5.0",
+    versionInfo: { isCritical: true, deprecationReason: "Old keys" },
+  });
+  const gate = page.getByRole("dialog", { name: "Version abgelaufen" });
+  await expect(gate).toContainText("Old keys");
+  await page.keyboard.press("Escape");
+  await expect(gate).toBeVisible();
+
+  await page.evaluate(() => {
+    window.api.updater.check = async () => ({ ok: true });
+  });
+  await expect(page.getByRole("button", { name: "Jetzt updaten" })).toBeFocused();
+  await page.keyboard.press("Enter");
+  const download = page.getByRole("dialog", { name: "🔄 Update wird heruntergeladen" });
+  await expect(download).toContainText("0.5.0");
+  await page.evaluate(() =>
+    window.desktopHost.send("onUpdateDownloadProgress", {
+      percent: 50.4,
+      transferred: 31_457_280,
+      total: 62_914_560,
+      bytesPerSecond: 1_048_576,
+    }),
+  );
+  await expect(download.getByRole("progressbar")).toHaveAttribute("aria-valuenow", "50");
+  await expect(download).toContainText("30.0 MB");
+  await expect(download).toContainText("Noch ca. 30 Sekunden");
+
+  await send(page, "onUpdateError", { message: "Could not get code signature" });
+  await expect(page.getByRole("dialog", { name: "Signaturprüfung fehlgeschlagen" })).toBeVisible();
+  await expect(page.getByRole("button", { name: "Neu starten und installieren" })).toHaveCount(0);
+  const releases = page.waitForEvent("popup");
+  await page.getByRole("button", { name: "Neue Version herunterladen" }).click();
+  await (await releases).close();
+  await expect(gate).toBeVisible();
+});
+
+test("a warning can be put off", async ({ page }) => {
+  await page.goto("/");
+  await expect(page.locator('input[type="password"]').first()).toBeVisible();
+  await send(page, "onExpiring", {
+    currentVersion: "0.4.2",
+    remainingLogins: 1,
+    versionInfo: { isCritical: true },
+  });
+  const warning = page.getByRole("dialog", { name: "Update erforderlich" });
+  await expect(warning).toContainText("Die App wird nach 1 weiteren Login gesperrt");
+  await page.getByRole("button", { name: "Später" }).click();
+  await expect(warning).toHaveCount(0);
+});
+
+test("an open journal whose build ends closes as always, and then only the end is shown", async ({
+  page,
+}) => {
+  await openJournal(page, "/#/journal");
+  await page.evaluate(() => {
+    window.addEventListener("beforeAutoLogout", (event) => {
+      document.documentElement.dataset.saved = String(document.querySelector("h1") !== null);
+      (event as CustomEvent<{ resolve: () => void }>).detail.resolve();
+    });
+    localStorage.setItem("quillaby_theme", "light");
+  });
+  await page.addInitScript(() => {
+    localStorage.setItem(
+      "quillaby_dev_version_server_config",
+      JSON.stringify({
+        devBuildDeadline: "2020-01-01",
+        devBuildDeadlineEnabled: true,
+        fetchedAt: Date.now(),
+      }),
+    );
+  });
+  await page.reload();
+  await expect(page.getByRole("heading", { name: "This version has expired" })).toBeVisible();
+  await expect(page.getByRole("link", { name: "Download new version" })).toHaveAttribute("href", /^https:/);
+  await expect(page.locator('input[type="password"]')).toHaveCount(0);
+});
