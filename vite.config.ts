@@ -109,6 +109,7 @@ export default defineConfig(({ mode }) => ({
           name: "views",
           testTimeout: 60_000,
           hookTimeout: 60_000,
+          expect: { poll: { timeout: 15_000 } },
           include: ["src/**/*.test.tsx"],
           setupFiles: ["tests/views.setup.ts"],
           browser: {

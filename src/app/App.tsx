@@ -1,7 +1,16 @@
-import { lazy, Suspense, useEffect, useLayoutEffect, useState } from "react";
+import {
+  type ComponentType,
+  lazy,
+  Suspense,
+  useEffect,
+  useLayoutEffect,
+  useState,
+  useSyncExternalStore,
+} from "react";
 import { useStore } from "#/lib/store";
 import { LockBackground } from "#/security/lockScreen/LockBackground";
 import { LockScreen } from "#/security/lockScreen/LockScreen";
+import { ErrorBoundary } from "#/ui/ErrorBoundary";
 import { isDevBuildExpired } from "#/updates/devBuild/deadline";
 import { JournalCover } from "./closing/JournalCover";
 import { hearActivity } from "./closing/countdown";
@@ -16,11 +25,19 @@ const DevBuildExpiredScreen = lazy(async () => ({
   default: (await import("#/updates/devBuild/DevBuildExpiredScreen")).DevBuildExpiredScreen,
 }));
 
+const SafeGate = lazy(async () => ({ default: (await import("./safe/SafeGate")).SafeGate }));
+
+interface AppProps {
+  /** Stands alone at the address "#/safe". */
+  SafeWindow?: ComponentType;
+}
+
 /** Decides between the lock screen and the open journal, and closes the journal again. */
-export function App() {
+export function App({ SafeWindow }: AppProps) {
   const [parts] = useState(createJournal);
   const { isAuthenticated, isCheckingAuth, hasPassword } = useStore(parts.journal);
   const { versionExpiry, updateDownload } = useStore(parts.updates);
+  const hash = useSyncExternalStore(followHash, readHash);
   const isExpired = isDevBuildExpired();
 
   useEffect(() => {
@@ -35,6 +52,7 @@ export function App() {
     if (isExpired && isAuthenticated) void parts.closing.closeJournal();
   }, [isExpired, isAuthenticated, parts]);
 
+  const lockScreen = <LockScreen hasPassword={hasPassword} {...parts.unlocking} />;
   return (
     <>
       <Suspense fallback={<LockBackground />}>
@@ -42,10 +60,16 @@ export function App() {
           <DevBuildExpiredScreen />
         ) : isCheckingAuth ? (
           <LockBackground />
+        ) : SafeWindow && hash === "#/safe" ? (
+          <SafeGate journal={parts.journal} lockScreen={lockScreen}>
+            <SafeWindow />
+          </SafeGate>
         ) : isAuthenticated ? (
-          <OpenJournal journal={parts.journal} />
+          <ErrorBoundary>
+            <OpenJournal journal={parts.journal} />
+          </ErrorBoundary>
         ) : (
-          <LockScreen hasPassword={hasPassword} {...parts.unlocking} />
+          lockScreen
         )}
       </Suspense>
       <Suspense>
@@ -56,6 +80,13 @@ export function App() {
       <JournalCover />
     </>
   );
+}
+
+const readHash = () => location.hash;
+
+function followHash(onChange: () => void): () => void {
+  window.addEventListener("hashchange", onChange);
+  return () => window.removeEventListener("hashchange", onChange);
 }
 
 function useAutomaticLogout({ journal, countdown }: Journal): void {

@@ -12,6 +12,10 @@ export interface JournalState {
   hasPassword: boolean;
   /** All data of the device was just deleted, its lock too. */
   wasReset: boolean;
+  /** The Safe's window is there; it may be open beside a locked journal. */
+  isSafeOpen: boolean;
+  /** The lock screen stands before the Safe. */
+  isSafeLocked: boolean;
   /** As last read or announced. */
   settings?: SettingsRecord;
   userName?: string;
@@ -31,6 +35,8 @@ export const createJournalState = (): JournalStore =>
     isCheckingAuth: true,
     hasPassword: false,
     wasReset: false,
+    isSafeOpen: false,
+    isSafeLocked: false,
     showSplash: false,
     showChangelog: false,
     showKnownIssues: false,

@@ -2,6 +2,7 @@ import { type ReactNode, type RefObject, useId, useRef } from "react";
 import { createPortal } from "react-dom";
 import { classNames } from "./classNames";
 import { useModalFocus } from "./useModalFocus";
+import { useOverlayRoot } from "./overlayRoot";
 
 interface DialogProps {
   children: ReactNode;
@@ -38,6 +39,7 @@ export function Dialog({
   lang,
 }: DialogProps) {
   const titleId = useId();
+  const overlayRoot = useOverlayRoot();
   const panel = useRef<HTMLDivElement>(null);
   useModalFocus(panel, { onClose, onKeyDown, firstFocus });
 
@@ -67,6 +69,6 @@ export function Dialog({
         {children}
       </div>
     </div>,
-    document.body,
+    overlayRoot,
   );
 }

@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
 import { createPortal } from "react-dom";
 import { classNames } from "./classNames";
+import { useOverlayRoot } from "./overlayRoot";
 
 interface ToastProps {
   children: ReactNode;
@@ -13,6 +14,7 @@ interface ToastProps {
 
 /** A short word at the edge of the screen. `useMessageQueue` shows one after another. */
 export function Toast({ children, tone = "calm", icon, onDismiss, dismissLabel = "OK" }: ToastProps) {
+  const overlayRoot = useOverlayRoot();
   return createPortal(
     <div
       role={tone === "failure" ? "alert" : "status"}
@@ -34,6 +36,6 @@ export function Toast({ children, tone = "calm", icon, onDismiss, dismissLabel =
         </button>
       )}
     </div>,
-    document.body,
+    overlayRoot,
   );
 }

@@ -1,8 +1,9 @@
 import { type RefObject, useEffect } from "react";
 import { useLatest } from "#/lib/useLatest";
 
-/** The open dialogs, the topmost last: only that one hears keys. */
-const open: object[] = [];
+/** The open dialogs, the topmost last: only that one hears keys. One that is put away hears none. */
+const open: RefObject<HTMLElement | null>[] = [];
+const topmost = () => open.findLast(({ current }) => !current?.closest("[inert]"));
 
 const FOCUSABLE =
   'a[href], button:not(:disabled), input:not(:disabled), select:not(:disabled), textarea:not(:disabled), [tabindex]:not([tabindex="-1"]), [contenteditable="true"]';
@@ -20,8 +21,7 @@ export interface ModalOptions {
 export function useModalFocus(panel: RefObject<HTMLElement | null>, options: ModalOptions): void {
   const latest = useLatest(options);
   useEffect(() => {
-    const me = {};
-    open.push(me);
+    open.push(panel);
     const focusedBefore = document.activeElement;
     const controls = () => [...(panel.current?.querySelectorAll<HTMLElement>(FOCUSABLE) ?? [])];
     const focusFirst = setTimeout(() => {
@@ -38,7 +38,7 @@ export function useModalFocus(panel: RefObject<HTMLElement | null>, options: Mod
       inside.at(event.shiftKey ? -1 : 0)?.focus();
     };
     const listener = (event: KeyboardEvent) => {
-      if (open.at(-1) !== me) return;
+      if (topmost() !== panel) return;
       if (event.key === "Tab") keepFocusInside(event);
       else if (event.key === "Escape" && latest.current.onClose) {
         event.stopPropagation();
@@ -50,7 +50,7 @@ export function useModalFocus(panel: RefObject<HTMLElement | null>, options: Mod
     return () => {
       clearTimeout(focusFirst);
       document.removeEventListener("keydown", listener);
-      open.splice(open.indexOf(me), 1);
+      open.splice(open.indexOf(panel), 1);
       if (focusedBefore instanceof HTMLElement && focusedBefore.isConnected) focusedBefore.focus();
     };
   }, [panel, latest]);

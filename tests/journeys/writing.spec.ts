@@ -1,5 +1,5 @@
 import type { Page } from "playwright/test";
-import { expect, test } from "./journey";
+import { expect, openJournal, test } from "./journey";
 
 const title = (page: Page) => page.getByPlaceholder("Title...");
 const text = (page: Page) => page.getByPlaceholder(/^Write or type/);
@@ -8,7 +8,7 @@ const storedTitles = (page: Page) =>
 
 /** Opens the page by a step of its own, so that the browser's Back leads away from it. */
 async function openNewEntry(page: Page): Promise<void> {
-  await page.goto("/");
+  await openJournal(page, "/");
   await page.evaluate(() => {
     location.hash = "/journal";
   });
@@ -31,6 +31,7 @@ test("a reload in the middle of a text leads back to it", async ({ page }) => {
   await text(page).pressSequentially("The silence when");
   await page.waitForTimeout(1300);
   await page.reload();
+  await openJournal(page);
   await expect(text(page)).toHaveValue("The silence when");
   expect(await storedTitles(page)).toHaveLength(1);
 });
@@ -54,8 +55,9 @@ test("a page that dies leaves its text to the next start", async ({ page, contex
   await page.waitForTimeout(1300);
   const next = await context.newPage();
   await page.close();
-  await next.goto("/");
+  await openJournal(next, "/");
   await expect.poll(() => storedTitles(next)).toEqual(["Half a thought"]);
   await next.reload();
+  await openJournal(next);
   await expect.poll(() => storedTitles(next)).toEqual(["Half a thought"]);
 });

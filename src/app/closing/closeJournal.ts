@@ -1,5 +1,6 @@
 import { flushSync } from "react-dom";
 import { isWritingPage, letPageSave } from "#/frame/letPageSave";
+import { isPhone } from "#/lib/isPhone";
 import type { JournalStore } from "../journalState";
 import { coverPage } from "./cover";
 
@@ -31,18 +32,23 @@ export function createClosing(journal: JournalStore) {
   /** The steps of the closing that is under way. */
   let steps: Step[] | null = null;
 
+  const isAnythingOpen = () => {
+    const { isAuthenticated, isSafeOpen, isSafeLocked } = journal.get();
+    return isAuthenticated || (isPhone() && isSafeOpen && !isSafeLocked);
+  };
+
   const closeJournal = async ({ step, alwaysWait = false }: Reason = {}): Promise<void> => {
     if (steps) {
       if (step) steps.push(step);
       return;
     }
-    if (!journal.get().isAuthenticated) {
+    if (!isAnythingOpen()) {
       if (step) await run(step);
       return;
     }
     const mine: Step[] = (steps = step ? [step] : []);
     const uncover = coverPage();
-    if (alwaysWait || isWritingPage()) await letPageSave();
+    await (alwaysWait || isWritingPage() ? letPageSave() : undefined);
     // Another reason may add its step meanwhile.
     for (let next = mine.shift(); next; next = mine.shift()) await run(next);
     // After a reset this closing is over, and the journal that was opened since stays open.
@@ -50,7 +56,10 @@ export function createClosing(journal: JournalStore) {
       steps = null;
       uncover();
       // Drawn before the browser paints: the page is never seen between the cover and the lock screen.
-      flushSync(() => journal.set({ isAuthenticated: false }));
+      flushSync(() => {
+        const { isSafeOpen, hasPassword } = journal.get();
+        journal.set({ isAuthenticated: false, isSafeLocked: isPhone() && isSafeOpen && hasPassword });
+      });
     } else uncover();
   };
 

@@ -50,6 +50,7 @@ async function unlockSession(journal: JournalStore): Promise<SettingsRecord | un
     isAuthenticated: true,
     hasPassword: true,
     wasReset: false,
+    isSafeLocked: false,
     settings,
     userName: settings?.userName,
     showSplash: settings?.splashScreenEnabled !== false,

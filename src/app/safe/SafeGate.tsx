@@ -1,0 +1,62 @@
+import { type ReactNode, useEffect, useState } from "react";
+import { api } from "#/bridge/api";
+import { ConfirmProvider } from "#/frame/confirm/ConfirmProvider";
+import { isPhone } from "#/lib/isPhone";
+import { useStore } from "#/lib/store";
+import { LockBackground } from "#/security/lockScreen/LockBackground";
+import { OverlayRootContext } from "#/ui/overlayRoot";
+import type { JournalStore } from "../journalState";
+
+interface SafeGateProps {
+  journal: JournalStore;
+  lockScreen: ReactNode;
+  /** The Safe's window. */
+  children: ReactNode;
+}
+
+async function isSafeProtected(): Promise<boolean> {
+  try {
+    const { passwordEnabled, passwordHash } = await api().safe.getSafeSettings();
+    return Boolean(passwordEnabled && passwordHash);
+  } catch (error) {
+    console.error("The Safe's protection can't be read:", error);
+    return false;
+  }
+}
+
+/**
+ * The Safe has an address and a protection of its own, so it opens beside a locked journal. On a phone and in
+ * a browser nothing else guards a Safe without protection: there the journal's lock comes first. Once open,
+ * it goes under the lock screen with the journal, and nothing in it is lost.
+ */
+export function SafeGate({ journal, lockScreen, children }: SafeGateProps) {
+  const { isAuthenticated, isSafeOpen, isSafeLocked } = useStore(journal);
+  const [overlays, setOverlays] = useState<HTMLElement | null>(null);
+
+  useEffect(() => {
+    let isHere = true;
+    const enter = async () => {
+      const isFree = !isPhone() || isAuthenticated || !journal.get().hasPassword || (await isSafeProtected());
+      if (isHere) journal.set(isFree ? { isSafeOpen: true } : { isSafeLocked: true });
+    };
+    void enter();
+    return () => {
+      isHere = false;
+    };
+  }, [journal, isAuthenticated]);
+  useEffect(() => () => journal.set({ isSafeOpen: false, isSafeLocked: false }), [journal]);
+
+  return (
+    <>
+      {isSafeOpen && (
+        <div hidden={isSafeLocked} inert={isSafeLocked}>
+          <OverlayRootContext value={overlays}>
+            <ConfirmProvider>{children}</ConfirmProvider>
+          </OverlayRootContext>
+          <div ref={setOverlays} />
+        </div>
+      )}
+      {isSafeLocked ? lockScreen : !isSafeOpen && <LockBackground />}
+    </>
+  );
+}
