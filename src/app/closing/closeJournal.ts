@@ -29,8 +29,8 @@ async function run(step: Step): Promise<void> {
  * under the cover, do the reason's own step, show the lock screen.
  */
 export function createClosing(journal: JournalStore) {
-  /** The steps of the closing that is under way. */
-  let steps: Step[] | null = null;
+  /** The closing that is under way. */
+  let current: { steps: Step[]; uncover: () => void } | null = null;
 
   const isAnythingOpen = () => {
     const { isAuthenticated, isSafeOpen, isSafeLocked } = journal.get();
@@ -38,36 +38,36 @@ export function createClosing(journal: JournalStore) {
   };
 
   const closeJournal = async ({ step, alwaysWait = false }: Reason = {}): Promise<void> => {
-    if (steps) {
-      if (step) steps.push(step);
+    if (current) {
+      if (step) current.steps.push(step);
       return;
     }
     if (!isAnythingOpen()) {
       if (step) await run(step);
       return;
     }
-    const mine: Step[] = (steps = step ? [step] : []);
-    const uncover = coverPage();
+    const steps = step ? [step] : [];
+    const mine = (current = { steps, uncover: coverPage() });
     await (alwaysWait || isWritingPage() ? letPageSave() : undefined);
     // Another reason may add its step meanwhile.
-    for (let next = mine.shift(); next; next = mine.shift()) await run(next);
+    for (let next = steps.shift(); next; next = steps.shift()) await run(next);
     // After a reset this closing is over, and the journal that was opened since stays open.
-    if (steps === mine) {
-      steps = null;
-      uncover();
-      // Drawn before the browser paints: the page is never seen between the cover and the lock screen.
-      flushSync(() => {
-        const { isSafeOpen, hasPassword } = journal.get();
-        journal.set({ isAuthenticated: false, isSafeLocked: isPhone() && isSafeOpen && hasPassword });
-      });
-    } else uncover();
+    if (current !== mine) return;
+    current = null;
+    mine.uncover();
+    // Drawn before the browser paints: the page is never seen between the cover and the lock screen.
+    flushSync(() => {
+      const { isSafeOpen, hasPassword } = journal.get();
+      journal.set({ isAuthenticated: false, isSafeLocked: isPhone() && isSafeOpen && hasPassword });
+    });
   };
 
   return {
     closeJournal,
     /** All data are deleted: nothing is left to save, and the next password is a first one. */
     reset: () => {
-      steps = null;
+      current?.uncover();
+      current = null;
       journal.set({ isAuthenticated: false, hasPassword: false, wasReset: true, settings: undefined });
     },
   };
