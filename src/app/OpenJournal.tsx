@@ -5,6 +5,7 @@ import { OtaUpdateBanner } from "#/updates/bundle/OtaUpdateBanner";
 import { AppRoutes } from "./AppRoutes";
 import type { JournalStore } from "./journalState";
 import { ProviderStack } from "./ProviderStack";
+import { useGamePicker } from "./useGamePicker";
 
 /**
  * The open journal: what its pages share, the pages (their addresses stand in `AppRoutes`), and what floats
@@ -13,6 +14,8 @@ import { ProviderStack } from "./ProviderStack";
  */
 export function OpenJournal({ journal }: { journal: JournalStore }) {
   const { showSplash } = useStore(journal);
+
+  useGamePicker(journal, !showSplash);
 
   // There is no greeting yet: it ends as soon as it begins.
   useEffect(() => {
