@@ -44,9 +44,12 @@ export function UpdateDownloadOverlay(props: UpdateDownloadOverlayProps) {
       <span className="grid size-20 animate-rise place-items-center rounded-full bg-accent text-on-accent">
         <StateIcon isComplete={isComplete} signatureError={signatureError} />
       </span>
-      <h1 role={isComplete ? "status" : undefined}>{title}</h1>
+      <h1 aria-live="polite">{title}</h1>
       <p className="text-text-secondary">
-        Version {currentVersion} → <strong className="text-success">{newVersion}</strong>
+        Version {currentVersion} →{" "}
+        <strong className="text-[color-mix(in_srgb,var(--success)_70%,var(--text-primary))]">
+          {newVersion}
+        </strong>
       </p>
       {isComplete ? <NextStep {...props} /> : <Progress {...props} />}
     </Dialog>

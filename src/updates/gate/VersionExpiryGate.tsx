@@ -127,7 +127,10 @@ function Versions({ currentVersion, newVersion, children }: VersionsProps) {
       </p>
       {newVersion && (
         <p className={row}>
-          Neue Version: <strong className="text-success">v{newVersion}</strong>
+          Neue Version:{" "}
+          <strong className="text-[color-mix(in_srgb,var(--success)_70%,var(--text-primary))]">
+            v{newVersion}
+          </strong>
         </p>
       )}
       {children}
