@@ -1,19 +1,18 @@
 import type { Page } from "playwright/test";
 import { expect, openJournal, test } from "./journey";
 
+const text = (page: Page) => page.getByPlaceholder(/^Write or type/);
 const lockScreen = (page: Page) => page.locator('input[type="password"]');
 
-/** Stands in for a page that needs a moment to save: notes whether it was still there when it had. */
-const saveSlowly = (page: Page) =>
+/** A device that takes its time, so that the page is still saving when somebody looks. */
+const storeSlowly = (page: Page) =>
   page.evaluate(() => {
-    const isThere = () => document.querySelector('input[type="password"]') === null;
-    window.addEventListener("beforeAutoLogout", (event) => {
-      const { resolve } = (event as CustomEvent<{ resolve: () => void }>).detail;
-      setTimeout(() => {
-        document.documentElement.dataset.saved = isThere() ? "in time" : "too late";
-        resolve();
-      }, 300);
-    });
+    const { db } = window.api;
+    const { createEntry } = db;
+    db.createEntry = async (entry) => {
+      await new Promise((resolve) => setTimeout(resolve, 300));
+      return createEntry(entry);
+    };
   });
 
 /** What a person or a screen reader still gets of the page, in the same moment in which a reason to close comes. */
@@ -45,9 +44,10 @@ for (const reason of ["logout", "leaving", "host"]) {
     await page.goto("/#/journal");
     await page.evaluate(() => window.api.settings.set({ logoutOnBlur: true }));
     await openJournal(page);
-    await expect(page.getByRole("textbox").first()).toBeVisible();
-    await saveSlowly(page);
+    await storeSlowly(page);
+    await expect(text(page)).toBeEnabled();
     await page.clock.pauseAt(Date.now() + 60_000);
+    await text(page).fill("The silence when the snow began");
 
     expect(await shownAfter(page, reason)).toEqual({ isCovered: true, isOpaque: true });
     await page.keyboard.press("Escape");
@@ -55,11 +55,9 @@ for (const reason of ["logout", "leaving", "host"]) {
     await expect(page.locator("dialog:modal")).toHaveCount(1);
     await page.clock.runFor(500);
     await expect(lockScreen(page)).toBeVisible();
-    await expect(page.locator("html")).toHaveAttribute("data-saved", "in time");
     await expect(page.locator("dialog:modal")).toHaveCount(0);
-    await page.clock.resume();
-    await openJournal(page);
-    await expect(page.getByRole("textbox").first()).toBeVisible();
+    const stored = await page.evaluate(async () => (await window.api.db.getAllEntries())[0]?.content);
+    expect(stored).toContain("The silence when the snow began");
   });
 }
 
