@@ -53,17 +53,12 @@ export function LockScreen(props: LockScreenProps) {
 
   const { isCodeStep, isBusy } = unlock;
   const isBlocked = isBusy || lockout.isLocked;
-  const method = isCodeStep
-    ? "code"
-    : passkeys.isOffered
-      ? "passkey"
-      : hasPattern === undefined
-        ? "waiting"
-        : hasPattern
-          ? "pattern"
-          : biometrics.isAutomatic
-            ? "biometric"
-            : "password";
+  const method = chooseMethod({
+    isCodeStep,
+    hasPattern,
+    isPasskeyOffered: passkeys.isOffered,
+    isBiometric: biometrics.isAutomatic,
+  });
   const isTyped = method === "code" || method === "password" || method === "waiting";
 
   const submit = (event: FormEvent) => {
@@ -124,7 +119,7 @@ export function LockScreen(props: LockScreenProps) {
           <PasswordPanel unlock={unlock} hasPassword={hasPassword} biometrics={biometrics} />
         )}
         <FieldError text={passkeys.error} />
-        {!hasPassword && method === "password" && <ConfirmationField unlock={unlock} />}
+        {!hasPassword && isTyped && !isCodeStep && <ConfirmationField unlock={unlock} />}
         {lockout.isLocked && <LockoutWait remainingMs={lockout.remainingMs} />}
 
         {isTyped && (
@@ -160,6 +155,22 @@ export function LockScreen(props: LockScreenProps) {
       {dialog === "reset" && <ResetDialog onClose={() => setDialog(null)} />}
     </main>
   );
+}
+
+interface Offers {
+  isCodeStep: boolean;
+  isPasskeyOffered: boolean;
+  hasPattern: boolean | undefined;
+  isBiometric: boolean;
+}
+
+/** One way in is shown at a time. */
+function chooseMethod({ isCodeStep, isPasskeyOffered, hasPattern, isBiometric }: Offers) {
+  if (isCodeStep) return "code";
+  if (isPasskeyOffered) return "passkey";
+  if (hasPattern === undefined) return "waiting";
+  if (hasPattern) return "pattern";
+  return isBiometric ? "biometric" : "password";
 }
 
 /** Whether a pattern is set; undefined until the bridge has answered. */
