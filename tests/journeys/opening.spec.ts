@@ -143,7 +143,7 @@ for (const theme of ["classic", "light"]) {
     await page.evaluate(await axe);
     const findings = await page.evaluate(async () => {
       const { axe } = window as unknown as { axe: typeof import("axe-core") };
-      const { violations } = await axe.run();
+      const { violations } = await axe.run("main");
       return violations.map(({ id, nodes }) => `${id}: ${nodes.map(({ html }) => html).join(" ")}`);
     });
     expect(findings).toEqual([]);

@@ -67,12 +67,12 @@ export function LockScreen(props: LockScreenProps) {
   };
 
   return (
-    <main className="relative flex min-h-dvh flex-col items-center px-8 pt-12 pb-6">
+    <main className="relative flex min-h-dvh flex-col items-center px-8 pt-12 pb-6 [@media(max-height:600px)]:pt-4">
       <LockBackground />
       <div className="drag-region fixed inset-x-0 top-0 h-8" />
       <form noValidate onSubmit={submit} className="my-auto flex w-full max-w-xs flex-col gap-5 py-6">
-        <header className="mb-5 text-center">
-          <QuillabyMark className="mx-auto size-28" />
+        <header className="mb-5 text-center [@media(max-height:600px)]:mb-0">
+          <QuillabyMark className="mx-auto size-28 [@media(max-height:600px)]:size-16" />
           <h1 className="mt-3">Quillaby</h1>
           <div className="mt-2 text-text-secondary">
             {isCodeStep ? (
@@ -119,7 +119,7 @@ export function LockScreen(props: LockScreenProps) {
           <PasswordPanel unlock={unlock} hasPassword={hasPassword} biometrics={biometrics} />
         )}
         <FieldError text={passkeys.error} />
-        {!hasPassword && isTyped && !isCodeStep && <ConfirmationField unlock={unlock} />}
+        {!hasPassword && method === "password" && <ConfirmationField unlock={unlock} />}
         {lockout.isLocked && <LockoutWait remainingMs={lockout.remainingMs} />}
 
         {isTyped && (
