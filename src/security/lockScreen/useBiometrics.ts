@@ -75,7 +75,7 @@ export function useBiometrics({ hasPassword, onLogin, unlock, lockout }: Biometr
 
   const latestPrompt = useLatest(prompt);
   const wasOffered = useRef(false);
-  const isDue = isAutomatic && !lockout.isLocked;
+  const isDue = isAutomatic && lockout.isKnown && !lockout.isLocked;
   useEffect(() => {
     if (!isDue || wasOffered.current) return;
     wasOffered.current = true;

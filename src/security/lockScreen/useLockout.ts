@@ -6,6 +6,8 @@ import { useInterval } from "#/lib/useInterval";
 const OPEN: LockoutStatus = { isLocked: false, remainingMs: 0, failedAttempts: 0 };
 
 export interface Lockout {
+  /** The bridge has said whether a wait is still running. */
+  isKnown: boolean;
   isLocked: boolean;
   remainingMs: number;
   failedAttempts: number;
@@ -17,6 +19,7 @@ export interface Lockout {
 export function useLockout(): Lockout {
   const [status, setStatus] = useState(OPEN);
   const [endsAt, setEndsAt] = useState(0);
+  const [isKnown, setIsKnown] = useState(false);
 
   const take = useCallback(async (answer: () => Promise<LockoutStatus | undefined>) => {
     try {
@@ -30,7 +33,7 @@ export function useLockout(): Lockout {
   }, []);
 
   useEffect(() => {
-    void take(() => api().lockout.status());
+    void take(() => api().lockout.status()).then(() => setIsKnown(true));
   }, [take]);
 
   const isLocked = status.isLocked && status.remainingMs > 0;
@@ -46,6 +49,7 @@ export function useLockout(): Lockout {
 
   return useMemo(
     () => ({
+      isKnown,
       isLocked,
       remainingMs: status.remainingMs,
       failedAttempts: status.failedAttempts,
@@ -57,7 +61,7 @@ export function useLockout(): Lockout {
           return OPEN;
         }),
     }),
-    [isLocked, status, take],
+    [isKnown, isLocked, status, take],
   );
 }
 
