@@ -13,10 +13,40 @@ import { root } from "./project.mjs";
  * unless `locked` says otherwise.
  */
 const PAGES = [
+  { name: "lock-new", path: "/", locked: true },
+  {
+    name: "lock-pattern",
+    path: "/",
+    prepare: async (page) => {
+      await lockAgain(page, () => window.api.security.setPatternLock([0, 1, 2, 5]));
+      await page.getByRole("button", { name: "Use pattern" }).click();
+      await page.getByRole("application").press("1");
+      for (const key of "254") await page.keyboard.press(key);
+    },
+  },
+  {
+    name: "lock-wait",
+    path: "/",
+    prepare: async (page) => {
+      await lockAgain(page, async () => {
+        const { lockout, settings } = window.api;
+        await settings.set({ ...(await settings.get()), loginLockoutEnabled: true });
+        for (let failures = 0; failures < 5; failures++) await lockout.recordFailure();
+      });
+      await page.getByRole("timer").waitFor();
+    },
+  },
   { name: "home", path: "/" },
   { name: "journal", path: "/#/journal" },
   { name: "no-such-page", path: "/#/nowhere" },
 ];
+
+/** Shows the lock screen after a change of its lock, and takes the change back for the pages that follow. */
+async function lockAgain(page, change) {
+  await page.evaluate(change);
+  await page.reload({ waitUntil: "networkidle" });
+  await page.evaluate(() => ["qb_pattern_hash", "qb_lockout"].forEach((key) => localStorage.removeItem(key)));
+}
 
 const SIZES = {
   phone: { viewport: { width: 390, height: 844 }, deviceScaleFactor: 2, hasTouch: true, isMobile: true },
