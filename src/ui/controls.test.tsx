@@ -5,6 +5,7 @@ import { render } from "vitest-browser-react";
 import { useLongPress } from "#/lib/useLongPress";
 import { useMessageQueue } from "#/lib/useMessageQueue";
 import { ErrorBoundary } from "./ErrorBoundary";
+import { Dialog } from "./Dialog";
 import { CodeField, PasswordField } from "./fields";
 import { AmberToggleSwitch, ToggleSwitch } from "./Switch";
 
@@ -86,4 +87,35 @@ test("a long press swallows the click that ends it", async () => {
   expect([onLongPress.mock.calls.length, onClick.mock.calls.length]).toEqual([1, 0]);
   await tile.click();
   expect([onLongPress.mock.calls.length, onClick.mock.calls.length]).toEqual([1, 1]);
+});
+
+test("a dialog keeps the focus when the one below it closes, and gives it back to the page", async () => {
+  let show!: (titles: string[]) => void;
+  function Dialogs() {
+    const [titles, setTitles] = useState<string[]>([]);
+    show = setTitles;
+    return (
+      <>
+        <button type="button" onClick={() => setTitles(["Menu"])}>
+          Open
+        </button>
+        {titles.map((title) => (
+          <Dialog key={title} title={title}>
+            <button type="button">{`Leave ${title}`}</button>
+          </Dialog>
+        ))}
+      </>
+    );
+  }
+  await render(<Dialogs />);
+  await page.getByRole("button", { name: "Open" }).click();
+  await expect.element(page.getByRole("button", { name: "Leave Menu" })).toHaveFocus();
+  show(["Menu", "Question"]);
+  const question = page.getByRole("button", { name: "Leave Question" });
+  await expect.element(question).toHaveFocus();
+  show(["Question"]);
+  await expect.element(page.getByRole("heading", { name: "Menu" })).not.toBeInTheDocument();
+  await expect.element(question).toHaveFocus();
+  show([]);
+  await expect.element(page.getByRole("button", { name: "Open" })).toHaveFocus();
 });

@@ -1,9 +1,15 @@
 import { type RefObject, useEffect } from "react";
 import { useLatest } from "#/lib/useLatest";
 
+interface OpenModal {
+  panel: RefObject<HTMLElement | null>;
+  /** What had the focus before. */
+  opener: Element | null;
+}
+
 /** The open dialogs, the topmost last: only that one hears keys. One that is put away hears none. */
-const open: RefObject<HTMLElement | null>[] = [];
-const topmost = () => open.findLast(({ current }) => !current?.closest("[inert]"));
+const open: OpenModal[] = [];
+const topmost = () => open.findLast(({ panel }) => !panel.current?.closest("[inert]"));
 
 const FOCUSABLE =
   'a[href], button:not(:disabled), input:not(:disabled), select:not(:disabled), textarea:not(:disabled), [tabindex]:not([tabindex="-1"]), [contenteditable="true"]';
@@ -21,8 +27,8 @@ export interface ModalOptions {
 export function useModalFocus(panel: RefObject<HTMLElement | null>, options: ModalOptions): void {
   const latest = useLatest(options);
   useEffect(() => {
-    open.push(panel);
-    const focusedBefore = document.activeElement;
+    const me: OpenModal = { panel, opener: document.activeElement };
+    open.push(me);
     const controls = () => [...(panel.current?.querySelectorAll<HTMLElement>(FOCUSABLE) ?? [])];
     const focusFirst = setTimeout(() => {
       const first = latest.current.firstFocus?.current ?? controls()[0] ?? panel.current;
@@ -38,7 +44,7 @@ export function useModalFocus(panel: RefObject<HTMLElement | null>, options: Mod
       inside.at(event.shiftKey ? -1 : 0)?.focus();
     };
     const listener = (event: KeyboardEvent) => {
-      if (topmost() !== panel) return;
+      if (topmost() !== me) return;
       if (event.key === "Tab") keepFocusInside(event);
       else if (event.key === "Escape" && latest.current.onClose) {
         event.stopPropagation();
@@ -50,8 +56,11 @@ export function useModalFocus(panel: RefObject<HTMLElement | null>, options: Mod
     return () => {
       clearTimeout(focusFirst);
       document.removeEventListener("keydown", listener);
-      open.splice(open.indexOf(panel), 1);
-      if (focusedBefore instanceof HTMLElement && focusedBefore.isConnected) focusedBefore.focus();
+      const above = open[open.indexOf(me) + 1];
+      open.splice(open.indexOf(me), 1);
+      // A dialog that came up over this one keeps the focus, and gives it back in this one's place.
+      if (above) above.opener = me.opener;
+      else if (me.opener instanceof HTMLElement && me.opener.isConnected) me.opener.focus();
     };
   }, [panel, latest]);
 }
