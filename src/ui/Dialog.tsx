@@ -46,7 +46,7 @@ export function Dialog({
   return createPortal(
     <div
       className={classNames(
-        "fixed inset-0 grid animate-fade place-items-center overflow-y-auto overscroll-contain p-5",
+        "fixed inset-0 grid animate-fade grid-cols-1 place-items-center overflow-y-auto overscroll-contain p-5",
         backdropClassName ?? "bg-overlay backdrop-blur-sm",
       )}
       style={{ zIndex: layer }}
@@ -65,7 +65,11 @@ export function Dialog({
         tabIndex={-1}
         className={classNames("card w-full max-w-sm animate-rise p-6 shadow-float outline-none", className)}
       >
-        {title && <h2 id={titleId}>{title}</h2>}
+        {title && (
+          <h2 id={titleId} className="hyphens-auto wrap-anywhere">
+            {title}
+          </h2>
+        )}
         {children}
       </div>
     </div>,

@@ -61,7 +61,11 @@ export function MiniCalendar({ entries, onSelectDate, lang }: MiniCalendarProps)
       </div>
       <div className="grid grid-cols-7 text-center">
         {Array.from({ length: 7 }, (_, i) => addDays(A_MONDAY, i)).map((day) => (
-          <span key={day.getDay()} aria-hidden="true" className="py-1 text-tiny text-text-tertiary">
+          <span
+            key={day.getDay()}
+            aria-hidden="true"
+            className="py-1 text-[min(var(--text-tiny),3.2vw)] text-text-tertiary"
+          >
             {day.toLocaleDateString(locale, { weekday: "short" })}
           </span>
         ))}

@@ -70,7 +70,8 @@ export function SidebarTabs({ glow, isMinimalMode }: { glow: ClickGlow; isMinima
               <Icon className="relative size-5 shrink-0" aria-hidden="true" />
               <span
                 className={classNames(
-                  "relative overflow-hidden whitespace-nowrap transition-all duration-300 @min-[16em]:text-[min(1em,13px)]",
+                  "relative overflow-hidden whitespace-nowrap transition-all duration-300",
+                  "@max-[16em]:ml-1.5 @max-[16em]:max-w-none @max-[16em]:opacity-100 @min-[16em]:text-[min(1em,13px)]",
                   isOpen ? "ml-1.5 max-w-60 opacity-100" : "max-w-0 opacity-0",
                 )}
               >
