@@ -1,0 +1,268 @@
+import axe from "axe-core";
+import { HashRouter } from "react-router";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import { NotificationContext, type NotificationsValue } from "#/account/notifications/context";
+import { AchievementProvider } from "#/achievements/store/AchievementProvider";
+import { type AppMode, AppModeContext } from "#/app/appMode/context";
+import { createMobileApi } from "#/bridge/mobileApi";
+import { LanguageContext } from "#/i18n/context";
+import type { Translate } from "#/i18n/texts";
+import { loadTexts, SUPPORTED_LANGUAGES, translate } from "#/i18n/translate";
+import { EntriesContext, type EntriesValue } from "#/journal/entries/context";
+import { type JournalEntry, MOODS } from "#/journal/entry";
+import { onWindowEvent, sendWindowEvent } from "#/lib/events";
+import { ConfirmProvider } from "../confirm/ConfirmProvider";
+import { PopupCoordinatorContext, type PopupCoordinatorValue } from "../popups/context";
+import { applyThemeColors } from "../theme/applyTheme";
+import { ThemeProvider } from "../theme/ThemeProvider";
+import { THEMES } from "../theme/themes";
+import { TourContext, type TourValue } from "../tour/context";
+import { MainLayout } from "./MainLayout";
+
+const deleteEntry = vi.fn();
+const entries = Array.from({ length: 25 }, (_, i): JournalEntry => {
+  const time = new Date(Date.now() - i * 86_400_000).toISOString();
+  const content = i === 1 ? '{"__mode":"weekly"}' : "<p>Snow</p>";
+  return {
+    id: `e${i}`,
+    title: `Day ${i}`,
+    content,
+    mood: MOODS[i % 9] ?? "",
+    createdAt: time,
+    updatedAt: time,
+  };
+});
+
+interface Setting {
+  lang?: string;
+  mode?: AppMode;
+  unreadCount?: number;
+}
+
+const show = ({ lang = "en", mode = "quillaby", unreadCount = 0 }: Setting = {}) => {
+  const t = ((key: never) => translate(lang, key)) as Translate;
+  const isMinimalMode = mode === "minimal";
+  return render(
+    <HashRouter>
+      <LanguageContext value={{ lang, setLang: async () => undefined, t }}>
+        <ThemeProvider>
+          <AppModeContext
+            value={{ mode, setMode: () => undefined, isMinimalMode, isQuillabyMode: !isMinimalMode }}
+          >
+            <AchievementProvider>
+              <EntriesContext value={{ entries, deleteEntry, loading: false } as unknown as EntriesValue}>
+                <TourContext value={{ isActive: false } as TourValue}>
+                  <PopupCoordinatorContext value={{} as PopupCoordinatorValue}>
+                    <NotificationContext value={{ unreadCount } as NotificationsValue}>
+                      <ConfirmProvider>
+                        <MainLayout>
+                          <main>
+                            <h1>Page</h1>
+                          </main>
+                        </MainLayout>
+                      </ConfirmProvider>
+                    </NotificationContext>
+                  </PopupCoordinatorContext>
+                </TourContext>
+              </EntriesContext>
+            </AchievementProvider>
+          </AppModeContext>
+        </ThemeProvider>
+      </LanguageContext>
+    </HashRouter>,
+  );
+};
+const button = (name: string) => page.getByRole("button", { name, exact: true });
+const path = () => location.hash.slice(1);
+
+const desktop = () => page.viewport(1000, 800);
+const phone = () => page.viewport(390, 800);
+
+/** What happened, in this order. The open page needs a moment to save. */
+let events: string[];
+let stopListening: () => void;
+beforeEach(async () => {
+  events = [];
+  window.api = createMobileApi();
+  vi.spyOn(window.api.security, "lock").mockImplementation(async () => events.push("locked") > 0);
+  deleteEntry.mockImplementation(async (id: string) => void events.push(`deleted ${id}`));
+  const stopSaving = onWindowEvent("beforeAutoLogout", ({ resolve }) => {
+    setTimeout(() => {
+      events.push("saved");
+      resolve();
+    }, 50);
+  });
+  const stopLogout = onWindowEvent("logout", () => events.push("logout"));
+  stopListening = () => {
+    stopSaving();
+    stopLogout();
+  };
+  location.hash = "/";
+  await loadTexts("en");
+});
+afterEach(() => {
+  stopListening();
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+  location.hash = "";
+});
+
+test("whatever leads away from the journal page lets it save first", async () => {
+  await desktop();
+  location.hash = "/journal/e5";
+  await show();
+  await page.getByText("Day 1", { exact: true }).hover();
+  await button("Edit: Day 1").click();
+  await vi.waitFor(() => expect(path()).toBe("/reflection/weekly?id=e1&edit=1"));
+  expect(events).toEqual(["saved"]);
+
+  events = [];
+  await page.getByText("Day 5", { exact: true }).hover();
+  await button("Delete: Day 5").click();
+  await button("Delete").click();
+  await vi.waitFor(() => expect(path()).toBe("/journal"));
+  expect(events).toEqual(["saved", "deleted e5"]);
+
+  events = [];
+  await button("Logout").click();
+  await button("Cancel").click();
+  await button("Logout").click();
+  await button("Yes, logout").click();
+  await vi.waitFor(() => expect(path()).toBe("/"));
+  expect(events).toEqual(["saved", "locked", "logout"]);
+
+  events = [];
+  await button("New Entry").click();
+  await vi.waitFor(() => expect(path()).toBe("/journal"));
+  expect(events).toEqual([]);
+});
+
+test("the sidebar folds away with everything in it, and is remembered", async () => {
+  await desktop();
+  const { unmount } = await show({ unreadCount: 10 });
+  await expect.element(page.getByRole("link", { name: "Home 9+" })).toBeVisible();
+  expect(page.getByRole("link", { name: /Day/ }).elements()).toHaveLength(20);
+  await userEvent.hover(button("Calendar"));
+  await button("Sidebar schließen").click();
+  const isFolded = () => button("Calendar").element().closest("[inert]") !== null;
+  await vi.waitFor(() => expect(isFolded()).toBe(true));
+  await unmount();
+
+  await show({ mode: "minimal" });
+  expect(isFolded()).toBe(true);
+  await button("Sidebar öffnen").click();
+  await vi.waitFor(() => expect(isFolded()).toBe(false));
+  for (const name of ["Open Safe", "Games"]) expect(button(name).elements()).toEqual([]);
+  expect(page.getByRole("link", { name: "Achievements" }).elements()).toEqual([]);
+});
+
+test("the calendar takes the focus and gives it back", async () => {
+  await desktop();
+  await show();
+  await button("Calendar").click();
+  await userEvent.keyboard("{Tab}");
+  await expect.element(button("Previous month")).toHaveFocus();
+  await userEvent.keyboard("{Shift>}{Tab}{/Shift}{Escape}");
+  await expect.element(button("Previous month")).not.toBeInTheDocument();
+  await expect.element(button("Calendar")).toHaveFocus();
+});
+
+test("the phone's bar folds up five seconds after the last press on it", async () => {
+  await phone();
+  location.hash = "/feed";
+  await show();
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
+  const press = (name: string) => (button(name).element() as HTMLElement).click();
+  press("Ausklappen");
+  await vi.waitFor(() => expect(button("Zurück").elements()).toHaveLength(1));
+  vi.advanceTimersByTime(4000);
+  button("Zurück")
+    .element()
+    .dispatchEvent(new PointerEvent("pointerdown", { bubbles: true }));
+  press("Kalender");
+  vi.advanceTimersByTime(4900);
+  await vi.waitFor(() => expect(button("Previous month").elements()).toHaveLength(1));
+  vi.advanceTimersByTime(100);
+  await vi.waitFor(() => expect(button("Previous month").elements()).toHaveLength(0));
+  await vi.waitFor(() => expect(document.activeElement).toBe(button("Ausklappen").element()));
+});
+
+test("a tap on the theme button changes the theme; holding it opens the timetable on the home page", async () => {
+  await phone();
+  location.hash = "/feed";
+  await show();
+  const opened = vi.fn(() => path());
+  const stop = onWindowEvent("open-theme-schedule", opened);
+  await button("Ausklappen").click();
+  await button("Light mode").click({ delay: 600 });
+  await vi.waitFor(() => expect(opened).toHaveReturnedWith("/"));
+  expect(localStorage.getItem("qb_theme_longpress_used")).toBe("1");
+  expect(document.documentElement.dataset.theme).toBe("classic");
+
+  await button("Ausklappen").click();
+  await button("Light mode").click();
+  await vi.waitFor(() => expect(document.documentElement.dataset.theme).toBe("light"));
+  stop();
+});
+
+test("the More sheet closes before it leads on, and when the open page wants to save", async () => {
+  await phone();
+  await show();
+  const more = button("More");
+  await more.click();
+  sendWindowEvent("close-mobile-more");
+  await expect.element(button("About")).not.toBeInTheDocument();
+  await expect.element(more).toHaveFocus();
+  await more.click();
+  await expect.element(button("About")).toHaveAttribute("data-nav-path", "/about");
+  await button("About").click();
+  await vi.waitFor(() => expect(path()).toBe("/about"));
+  await expect.element(button("About")).not.toBeInTheDocument();
+});
+
+test("everybody can read the frame in all six themes", async () => {
+  await show({ unreadCount: 3 });
+  const still = document.createElement("style");
+  still.textContent = "* { animation: none !important; transition: none !important; }";
+  document.head.append(still);
+  const found: string[] = [];
+  for (const { id, colors } of Object.values(THEMES)) {
+    applyThemeColors(colors, id);
+    for (const [size, opener] of [
+      [desktop, "Calendar"],
+      [phone, "More"],
+    ] as const) {
+      await size();
+      await button(opener).click();
+      const { violations } = await axe.run({ runOnly: ["wcag2a", "wcag2aa", "wcag21aa", "best-practice"] });
+      found.push(...violations.flatMap((rule) => rule.nodes.map(({ html }) => `${id}: ${rule.id}: ${html}`)));
+      await userEvent.keyboard("{Escape}");
+      await vi.waitFor(() => expect(page.getByRole("dialog").elements()).toEqual([]));
+    }
+  }
+  still.remove();
+  expect(found).toEqual([]);
+});
+
+test.each(SUPPORTED_LANGUAGES)("in %s nothing is cut, with letters twice as large too", async (lang) => {
+  await loadTexts(lang);
+  await show({ lang });
+  const cut: string[] = [];
+  for (const fontSize of ["12px", "24px"]) {
+    document.documentElement.style.setProperty("--base-font-size", fontSize);
+    for (const width of [320, 768]) {
+      await page.viewport(width, 640);
+      await new Promise((resolve) => setTimeout(resolve, 350));
+      const edge = width === 320 ? 320 : 288;
+      for (const element of document.querySelectorAll("nav *, footer *, .card *")) {
+        if (element.closest(".truncate, [inert], [aria-hidden], [data-tour]")) continue;
+        const { left, right, width: drawn } = element.getBoundingClientRect();
+        if (drawn > 0 && (left < 0 || right > edge)) cut.push(`${fontSize} ${width}: ${element.outerHTML}`);
+      }
+    }
+  }
+  document.documentElement.style.removeProperty("--base-font-size");
+  expect(cut).toEqual([]);
+});
