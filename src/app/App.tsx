@@ -52,28 +52,32 @@ export function App({ SafeWindow }: AppProps) {
     if (isExpired && isAuthenticated) void parts.closing.closeJournal();
   }, [isExpired, isAuthenticated, parts]);
 
+  const isGated = !isExpired && !isCheckingAuth && Boolean(versionExpiry ?? updateDownload);
   const lockScreen = <LockScreen hasPassword={hasPassword} {...parts.unlocking} />;
   return (
     <>
-      <Suspense fallback={<LockBackground />}>
-        {isExpired && !isAuthenticated ? (
-          <DevBuildExpiredScreen />
-        ) : isCheckingAuth ? (
-          <LockBackground />
-        ) : SafeWindow && hash === "#/safe" ? (
-          <SafeGate journal={parts.journal} lockScreen={lockScreen}>
-            <SafeWindow />
-          </SafeGate>
-        ) : isAuthenticated ? (
-          <ErrorBoundary>
-            <OpenJournal journal={parts.journal} />
-          </ErrorBoundary>
-        ) : (
-          lockScreen
-        )}
-      </Suspense>
+      {/* Under the gate of an ended version nothing can be used, by keyboard either. */}
+      <div className="contents" inert={isGated}>
+        <Suspense fallback={<LockBackground />}>
+          {isExpired && !isAuthenticated ? (
+            <DevBuildExpiredScreen />
+          ) : isCheckingAuth ? (
+            <LockBackground />
+          ) : SafeWindow && hash === "#/safe" ? (
+            <SafeGate journal={parts.journal} lockScreen={lockScreen}>
+              <SafeWindow />
+            </SafeGate>
+          ) : isAuthenticated ? (
+            <ErrorBoundary>
+              <OpenJournal journal={parts.journal} />
+            </ErrorBoundary>
+          ) : (
+            lockScreen
+          )}
+        </Suspense>
+      </div>
       <Suspense>
-        {!isExpired && !isCheckingAuth && (versionExpiry ?? updateDownload) && (
+        {isGated && (
           <UpdateScreens updates={parts.updates} flow={parts.updateFlow} savePage={parts.savePage} />
         )}
       </Suspense>

@@ -17,6 +17,12 @@ test("a version that has ended leaves one way: the update", async ({ page }) => 
   await expect(gate).toContainText("Old keys");
   await page.keyboard.press("Escape");
   await expect(gate).toBeVisible();
+  // What lies under it can't be used by keyboard either.
+  await page.evaluate(() => window.dispatchEvent(new CustomEvent("logout")));
+  const password = page.locator('input[type="password"]');
+  await expect(password).toHaveCount(1);
+  await page.keyboard.type("evening");
+  await expect(password).toHaveValue("");
 
   await page.evaluate(() => {
     window.api.updater.check = async () => ({ ok: true });
@@ -60,29 +66,27 @@ test("a warning can be put off", async ({ page }) => {
   await expect(warning).toHaveCount(0);
 });
 
-test("an open journal whose build ends closes as always, and then only the end is shown", async ({
+test("an open journal whose build ends saves and closes, and from then on only the end is shown", async ({
   page,
 }) => {
-  await openJournal(page, "/#/journal");
-  await page.evaluate(() => {
-    window.addEventListener("beforeAutoLogout", (event) => {
-      document.documentElement.dataset.saved = String(document.querySelector("h1") !== null);
-      (event as CustomEvent<{ resolve: () => void }>).detail.resolve();
-    });
-    localStorage.setItem("quillaby_theme", "light");
-  });
+  await page.clock.install({ time: new Date(2026, 2, 1, 23, 50) });
   await page.addInitScript(() => {
-    localStorage.setItem(
-      "quillaby_dev_version_server_config",
-      JSON.stringify({
-        devBuildDeadline: "2020-01-01",
-        devBuildDeadlineEnabled: true,
-        fetchedAt: Date.now(),
-      }),
-    );
+    const fetchedAt = new Date(2026, 2, 2).getTime();
+    const config = { devBuildDeadline: "2026-03-01", devBuildDeadlineEnabled: true, fetchedAt };
+    localStorage.setItem("quillaby_dev_version_server_config", JSON.stringify(config));
   });
-  await page.reload();
+  await openJournal(page, "/#/journal");
+  await page.getByPlaceholder(/^Write or type/).fill("Past midnight");
+  await page.clock.fastForward("15:00");
+  await page.evaluate(async () => {
+    const detail = await window.api.settings.get();
+    window.dispatchEvent(new CustomEvent("settings:updated", { detail }));
+  });
   await expect(page.getByRole("heading", { name: "This version has expired" })).toBeVisible();
   await expect(page.getByRole("link", { name: "Download new version" })).toHaveAttribute("href", /^https:/);
+  const stored = await page.evaluate(async () => (await window.api.db.getAllEntries())[0]?.content);
+  expect(stored).toContain("Past midnight");
+  await page.reload();
+  await expect(page.getByRole("heading", { name: "This version has expired" })).toBeVisible();
   await expect(page.locator('input[type="password"]')).toHaveCount(0);
 });
