@@ -86,6 +86,7 @@ test("an open journal whose build ends saves and closes, and from then on only t
   await expect(page.getByRole("link", { name: "Download new version" })).toHaveAttribute("href", /^https:/);
   const stored = await page.evaluate(async () => (await window.api.db.getAllEntries())[0]?.content);
   expect(stored).toContain("Past midnight");
+  await page.clock.setFixedTime(new Date(2026, 2, 2));
   await page.reload();
   await expect(page.getByRole("heading", { name: "This version has expired" })).toBeVisible();
   await expect(page.locator('input[type="password"]')).toHaveCount(0);
