@@ -108,7 +108,9 @@ export function createSaves(world: SavesWorld) {
 
   /** What is on the sheet when its turn has come. Typing may go on meanwhile. */
   async function write(sheet: Sheet, even: boolean): Promise<boolean> {
-    if (sheet.isDropped || (!even && !hasUnsavedWork(sheet))) return true;
+    // Once its page has turned, the entry may be open on a newer sheet.
+    const isAsked = even && sheet.isOpen;
+    if (sheet.isDropped || (!isAsked && !hasUnsavedWork(sheet))) return true;
     sheet.isSaving = true;
     announce(sheet);
     try {
@@ -273,7 +275,7 @@ export function createSaves(world: SavesWorld) {
     const listed = await entries.reload();
     for (const left of leftBehind) {
       const entry = listed.find(({ id }) => id === left.id);
-      const filled = entry && fieldsOfEntry(entry, 0);
+      const filled = entry && fieldsOfEntry(entry, left.fields.gratitudeItems.length);
       const isDone = filled
         ? isSameEntry({ ...left.fields, title: left.fields.title || filled.title }, filled, ["coverImage"])
         : isBlankEntry(left.fields);

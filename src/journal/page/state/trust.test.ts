@@ -96,7 +96,10 @@ test("no word is lost, doubled or put into another entry", async () => {
       await window.unlock();
       await window.pass(10_000);
 
-      const found = (await createWritingWindow(device).storedTexts()).map(wordsOf);
+      const reading = createWritingWindow(device).storedTexts();
+      // Slow writes of earlier windows may still be on their way.
+      await window.pass(60_000);
+      const found = (await reading).map(wordsOf);
       for (const [word, { isExcused }] of words) {
         const times = found.flat().filter((other) => other === word).length;
         expect([word, times === 0 && isExcused ? 1 : times]).toEqual([word, 1]);

@@ -51,6 +51,7 @@ export function createUnsavedFile(files: FileStore, locks: FileLocks, sheets: ()
   let kept = new Map<Sheet, PageFields>();
   let timer: ReturnType<typeof setTimeout> | undefined;
   let isHeld = false;
+  let writes = 0;
   /** Large texts are put down less often: typing must not wait for it. */
   let wait = WAIT_MS;
 
@@ -58,6 +59,7 @@ export function createUnsavedFile(files: FileStore, locks: FileLocks, sheets: ()
   function write(): Promise<void> {
     clearTimeout(timer);
     timer = undefined;
+    writes++;
     return inTurn(async () => {
       const unsaved = [...sheets()].filter(hasUnsavedWork);
       if (unsaved.length === 0 && kept.size === 0) return;
@@ -70,7 +72,9 @@ export function createUnsavedFile(files: FileStore, locks: FileLocks, sheets: ()
       if (unsaved.length > 0) await files.write(path, text);
       else await files.delete(path);
       kept = holding;
-    }).catch((error: unknown) => console.error("Unsaved text couldn't be put down:", error));
+    })
+      .catch((error: unknown) => console.error("Unsaved text couldn't be put down:", error))
+      .finally(() => writes--);
   }
 
   return {
@@ -81,7 +85,7 @@ export function createUnsavedFile(files: FileStore, locks: FileLocks, sheets: ()
     },
     /** Before a save: an older text left in the file would look like somebody else's afterwards. */
     async bringUpToDate(sheet: Sheet): Promise<void> {
-      if (kept.has(sheet)) await write();
+      if (kept.has(sheet) || writes > 0) await write();
     },
 
     /** Hands over what dead windows left behind, then removes their files. */
