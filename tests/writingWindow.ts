@@ -3,6 +3,7 @@ import type { Bridge } from "#/bridge/contract";
 import { createEntriesBridge } from "#/bridge/entries";
 import { createEntriesStore, ENTRIES_PATH } from "#/bridge/entriesStore";
 import { createEntriesList } from "#/journal/entries/entriesList";
+import type { JournalEntry } from "#/journal/entry";
 import { createJournalPage, type PageAddress } from "#/journal/page/state/journalPage";
 import { createSaves } from "#/journal/page/state/saves";
 import { createUnsavedFile } from "#/journal/page/state/unsavedFile";
@@ -18,6 +19,10 @@ export interface Device {
   /** The entries can't be written: the device is as good as full. */
   refusesEntries: boolean;
 }
+
+/** All that somebody put into an entry. */
+const textOf = ({ content, media = [] }: JournalEntry) =>
+  [content, ...media.map(({ name }) => name)].join(" ");
 
 const realSoon = () => new Promise((resolve) => setImmediate(resolve));
 
@@ -56,7 +61,18 @@ export function createWritingWindow(device: Device) {
       }),
     ),
   );
-  globalThis.window.api = { db, recording: { setActive: async () => undefined } } as unknown as Bridge;
+  const bridge = {
+    db,
+    recording: { setActive: async () => undefined },
+    files: {
+      save: ofLiving(async (name: string, _data: Uint8Array, mime: string) => {
+        await new Promise((resolve) => setTimeout(resolve, device.delay));
+        return { path: `media/${name}`, mime, gps: null };
+      }),
+      read: async () => "",
+    },
+  };
+  globalThis.window.api = bridge as unknown as Bridge;
   const entries = createEntriesList(() => db);
   const readSettings = async () => ({ autosaveEnabled: true, autosaveMinutes: 1, language: "en" });
   const saves = createSaves({
@@ -116,8 +132,6 @@ export function createWritingWindow(device: Device) {
   let close = () => undefined as void;
   entries.subscribe(page.followList);
 
-  const listed = async () => (await db.getAllEntries()).filter(({ content }) => content);
-
   const writing = {
     /** Lets everything happen that needs no time. */
     async settle(): Promise<void> {
@@ -133,6 +147,11 @@ export function createWritingWindow(device: Device) {
       if (isLocked) unlock();
       const { change, content } = page.getState();
       change({ content: `${content} ${word}` });
+    },
+    /** Adds a picture that takes its time, as all do on a slow device. */
+    attach(word: string): void {
+      const target = { files: [new File(["picture"], word, { type: "image/png" })], value: "" };
+      void page.getState().handleImagePick({ target } as never);
     },
     /** The page's text tells which entry it is: its first word. Nothing while no text can be written. */
     textOnScreen: () =>
@@ -155,11 +174,10 @@ export function createWritingWindow(device: Device) {
       arrive();
     },
     save: async () => page.getState().handleSaveClick(),
-    reload: () =>
-      entries.reload().then(
-        () => undefined,
-        () => undefined,
-      ),
+    async reload(): Promise<void> {
+      void entries.reload().catch(() => undefined);
+      await writing.settle();
+    },
     discard: async () => page.getState().discardAndLeave(),
 
     /** The lock waits for the page, but not for long. */
@@ -189,16 +207,16 @@ export function createWritingWindow(device: Device) {
       const { entryId, content } = page.getState();
       void entries.deleteEntry(entry.id).catch(() => undefined);
       await writing.pass(10);
-      return entryId === entry.id ? content : entry.content;
+      return entryId === entry.id ? content : textOf(entry);
     },
     /** Another device has deleted an entry, and the journal hears of it. */
     async deleteElsewhere(which: number): Promise<string | undefined> {
-      const all = await listed();
+      const { entries: all } = entries.getState();
       const entry = all[which % all.length];
       if (!entry) return undefined;
       void db.deleteEntry(entry.id).then(entries.reload, () => undefined);
       await writing.pass(10);
-      return entry.content;
+      return textOf(entry);
     },
 
     die(): void {
@@ -208,7 +226,7 @@ export function createWritingWindow(device: Device) {
       page.close();
     },
 
-    storedTexts: async () => (await listed()).map(({ content }) => content),
+    storedTexts: async () => (await db.getAllEntries()).map(textOf),
   };
   return writing;
 }

@@ -8,6 +8,7 @@ const rare = fc.constantFrom("refuse", "slow", "heal", "die", "discard", "delete
 const step = fc.record({
   what: fc.oneof(
     { weight: 8, arbitrary: fc.constant("type") },
+    { weight: 1, arbitrary: fc.constant("attach") },
     { weight: 5, arbitrary: fc.constant("pause") },
     { weight: 3, arbitrary: fc.constant("open") },
     { weight: 6, arbitrary: plain },
@@ -33,10 +34,12 @@ beforeEach(() => {
     toFake: ["setTimeout", "clearTimeout", "setInterval", "clearInterval", "Date", "performance"],
   });
   vi.spyOn(console, "error").mockReturnValue();
+  vi.stubGlobal("createImageBitmap", async () => ({ close: () => undefined }));
 });
 afterEach(() => {
   vi.useRealTimers();
   vi.restoreAllMocks();
+  vi.unstubAllGlobals();
 });
 
 /**
@@ -61,25 +64,26 @@ test("no word is lost, doubled or put into another entry", async () => {
       await window.unlock();
 
       for (const { what, which, ms } of steps) {
-        if (what === "type") {
+        if (what === "type" || what === "attach") {
           const text = window.textOnScreen();
-          if (text === undefined) continue;
+          // A text's first word names it, so a picture needs one before it.
+          if (text === undefined || (what === "attach" && !text)) continue;
           const name = `word${words.size + 1};`;
           words.set(name, { text: wordsOf(text)[0] ?? name, time: Date.now(), isExcused: false });
-          window.type(name);
+          window[what](name);
         } else if (what === "pause") await window.pass(ms);
         else if (what === "refuse") device.refusesEntries = true;
         else if (what === "slow") device.delay = 3000;
         else if (what === "heal") Object.assign(device, { delay: 0, refusesEntries: false });
         else if (what === "die") {
-          const lastSecond = Date.now() - 1000;
+          const lastSecond = Date.now() - 1000 - device.delay;
           excuse((_, { time }) => time >= lastSecond);
           window.die();
           window = createWritingWindow(device);
           await window.unlock();
         } else if (what === "discard") {
-          const thrownAway = wordsOf(window.textOnScreen());
-          excuse((name) => thrownAway.includes(name));
+          const [first] = wordsOf(window.textOnScreen());
+          excuse((_, { text }) => text === first);
           await window.discard();
         } else if (what === "delete") {
           const [first] = wordsOf(await window.delete(which));
