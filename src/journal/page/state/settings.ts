@@ -1,5 +1,5 @@
 import type { SettingsRecord } from "#/settings/record";
-import { DEFAULT_QUOTES } from "../quotes";
+import { DEFAULT_QUOTES } from "../../quotes/defaultQuotes";
 import type { PageSettings } from "../types";
 
 export const DEFAULT_PAGE_SETTINGS: PageSettings = {
