@@ -1,19 +1,43 @@
-import type { ReactNode } from "react";
+import { type ReactNode, useMemo } from "react";
+import { api } from "#/bridge/api";
+import type { HostMusicBridge } from "#/bridge/contract/services";
+import { openOutside } from "#/platform/openOutside";
 import { SoundCloudContext, type SoundCloudValue } from "./context";
+import { trackOf, tracksOf, useMusicService } from "./useMusicService";
 
-const QUIET: SoundCloudValue = {
-  status: { connected: false },
-  loading: false,
-  connect: async () => undefined,
-  disconnect: async () => undefined,
-  search: async () => [],
-  getTrack: async () => null,
-  refreshStatus: async () => undefined,
-  getStreamUrl: async () => null,
-  resolve: async () => null,
-  openInBrowser: () => undefined,
+const OPTIONS = {
+  label: "SoundCloud",
+  client: (): HostMusicBridge | undefined => api().soundcloud,
+  pollMs: 1_800_000,
+  connectError: "Connection failed",
+  connectsItself: true,
 };
 
 export function SoundCloudProvider({ children }: { children: ReactNode }) {
-  return <SoundCloudContext value={QUIET}>{children}</SoundCloudContext>;
+  const { status, loading, connect, disconnect, refreshStatus, ask } = useMusicService(OPTIONS);
+  const value = useMemo<SoundCloudValue>(
+    () => ({
+      status,
+      loading,
+      connect,
+      disconnect,
+      refreshStatus,
+      search: (query, limit = 10) =>
+        ask("search SoundCloud", [], async (client) => tracksOf(await client.search(query, limit))),
+      getTrack: (id) => ask("get track", null, async (client) => trackOf(await client.getTrack?.(id))),
+      getStreamUrl: (id) =>
+        ask("get stream URL", null, async (client) => {
+          const answer = await client.getStreamUrl?.(id);
+          return (answer?.success && answer.streamUrl) || null;
+        }),
+      resolve: (url) => ask("resolve URL", null, async (client) => trackOf(await client.resolve?.(url))),
+      openInBrowser: (url) => {
+        const open = OPTIONS.client()?.openInBrowser;
+        if (open) void open(url);
+        else openOutside(url);
+      },
+    }),
+    [status, loading, connect, disconnect, refreshStatus, ask],
+  );
+  return <SoundCloudContext value={value}>{children}</SoundCloudContext>;
 }

@@ -1,0 +1,140 @@
+import { useState } from "react";
+import { useLanguage } from "#/i18n/context";
+import { pick } from "#/lib/text";
+import { openOutside } from "#/platform/openOutside";
+import { useSoundCloud, useSpotify, useYouTubeMusic } from "./context";
+import { SongCard, type SongCardProps } from "./SongCard";
+import { formatSongLength } from "./songLook";
+import { usePreview } from "./usePreview";
+import { EmbeddedVideo } from "./EmbeddedVideo";
+
+export function SpotifyTrackCard(props: SongCardProps) {
+  const { track, compact } = props;
+  const { t } = useLanguage();
+  const { openInSpotify } = useSpotify();
+  const { playingId, progress, play, pause } = usePreview();
+  const isPlaying = playingId !== null;
+  const open = () => openInSpotify(track.id);
+  return (
+    <SongCard
+      {...props}
+      service="spotify"
+      isPlaying={isPlaying}
+      progress={progress}
+      onPlay={() => {
+        if (isPlaying) pause();
+        else if (track.previewUrl) play(track.id, () => track.previewUrl).catch(pause);
+        else open();
+      }}
+      onOpen={open}
+      labels={{
+        play: track.previewUrl ? "Play preview" : "Open in Spotify",
+        pause: "Pause",
+        open: (!compact && t("spotify.openInApp")) || "Open in Spotify",
+        remove: (!compact && t("spotify.remove")) || "Remove",
+      }}
+      details={`${track.album ?? ""} • ${formatSongLength(track.duration)}`}
+      note={
+        track.previewUrl
+          ? undefined
+          : t("spotify.noPreview") || "No preview available - click to open in Spotify"
+      }
+    />
+  );
+}
+
+const SOUNDCLOUD_TEXTS = {
+  de: { open: "In SoundCloud öffnen", remove: "Entfernen" },
+  en: { open: "Open in SoundCloud", remove: "Remove" },
+  es: { open: "Abrir en SoundCloud", remove: "Quitar" },
+};
+
+export function SoundCloudTrackCard(props: SongCardProps) {
+  const { track, compact } = props;
+  const { lang } = useLanguage();
+  const { getStreamUrl } = useSoundCloud();
+  const { playingId, progress, play, pause, release } = usePreview();
+  const isPlaying = playingId !== null;
+  const open = () => openOutside(track.soundcloudUrl);
+  const listen = async () => {
+    try {
+      if (!(await play(track.id, () => getStreamUrl(track.id)))) open();
+    } catch (error) {
+      console.error("Failed to play", error);
+      release();
+      open();
+    }
+  };
+  return (
+    <SongCard
+      {...props}
+      service="soundcloud"
+      isPlaying={isPlaying}
+      progress={progress}
+      onPlay={() => (isPlaying ? pause() : void listen())}
+      onOpen={open}
+      labels={{ play: "Play preview", pause: "Pause", ...pick(compact ? "en" : lang, SOUNDCLOUD_TEXTS) }}
+    />
+  );
+}
+
+const YOUTUBE_TEXTS = {
+  de: {
+    play: "Abspielen",
+    pause: "Pause",
+    stop: "Stopp",
+    open: "In YouTube Music öffnen",
+    remove: "Entfernen",
+    playInApp: "In YouTube Music abspielen",
+  },
+  en: {
+    play: "Play",
+    pause: "Pause",
+    stop: "Stop",
+    open: "Open in YouTube Music",
+    remove: "Remove",
+    playInApp: "Play in YouTube Music",
+  },
+  es: {
+    play: "Reproducir",
+    pause: "Pausa",
+    stop: "Parar",
+    open: "Abrir en YouTube Music",
+    remove: "Quitar",
+    playInApp: "Reproducir en YouTube Music",
+  },
+};
+
+export function YouTubeMusicTrackCard(props: SongCardProps) {
+  const { track, compact } = props;
+  const texts = pick(useLanguage().lang, YOUTUBE_TEXTS);
+  const { openInApp } = useYouTubeMusic();
+  const [player, setPlayer] = useState<"hidden" | "playing" | "paused">("hidden");
+  const open = () => openInApp(track.id);
+  if (!compact) {
+    return (
+      <SongCard
+        {...props}
+        service="youtubeMusic"
+        isPlaying={false}
+        onPlay={open}
+        onOpen={open}
+        labels={{ ...texts, play: texts.playInApp }}
+        note="YouTube Music"
+      />
+    );
+  }
+  return (
+    <SongCard
+      {...props}
+      service="youtubeMusic"
+      isPlaying={player === "playing"}
+      onPlay={() => setPlayer(player === "playing" ? "paused" : "playing")}
+      onStop={player === "hidden" ? undefined : () => setPlayer("hidden")}
+      onOpen={open}
+      labels={texts}
+    >
+      {player !== "hidden" && <EmbeddedVideo track={track} isPlaying={player === "playing"} />}
+    </SongCard>
+  );
+}

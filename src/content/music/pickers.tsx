@@ -1,0 +1,220 @@
+import { Disc3, ExternalLink, Pause, Play } from "lucide-react";
+import { useCallback, useEffect, useState } from "react";
+import { useLanguage } from "#/i18n/context";
+import { pick } from "#/lib/text";
+import { openOutside } from "#/platform/openOutside";
+import type { LinkedTrack } from "../linkedTrack";
+import { useSoundCloud, useSpotify, useYouTubeMusic } from "./context";
+import { SongPicker, type SongPickerProps } from "./SongPicker";
+import { usePreview } from "./usePreview";
+
+const ICON = "size-5";
+
+/** Lets a running preview fall silent when the picker closes. */
+function useQuietWhenClosed(isOpen: boolean, release: () => void) {
+  useEffect(() => {
+    if (!isOpen) release();
+  }, [isOpen, release]);
+}
+
+export function SpotifyTrackPicker(props: SongPickerProps) {
+  const { t } = useLanguage();
+  const { status, search, getSavedTracks, getCurrentlyPlaying, openInSpotify } = useSpotify();
+  const { playingId, play, pause, release } = usePreview();
+  const [saved, setSaved] = useState<LinkedTrack[]>([]);
+  const [nowPlaying, setNowPlaying] = useState<LinkedTrack | null>(null);
+  const { isOpen } = props;
+  const { connected } = status;
+  useQuietWhenClosed(isOpen, release);
+
+  const askNowPlaying = useCallback(
+    async () => setNowPlaying(await getCurrentlyPlaying()),
+    [getCurrentlyPlaying],
+  );
+  useEffect(() => {
+    if (!isOpen || !connected) return;
+    void getSavedTracks(20).then(setSaved);
+    void askNowPlaying();
+    return release;
+  }, [isOpen, connected, getSavedTracks, askNowPlaying, release]);
+
+  return (
+    <SongPicker
+      {...props}
+      service="spotify"
+      search={search}
+      texts={{
+        title: t("spotify.picker.title") || "Add Song",
+        subtitle: t("spotify.picker.subtitle") || "Link a song to this entry",
+        placeholder: t("spotify.search.placeholder") || "Search songs, artists, albums...",
+        noResults: t("spotify.search.noResults") || "No songs found",
+        hint: t("spotify.search.hint") || "Search for a song to add to your entry",
+        remove: t("spotify.remove") || "Remove Song",
+        poweredBy: "Powered by Spotify",
+      }}
+      searchTab={t("spotify.tab.search") || "Search"}
+      shelves={[
+        {
+          id: "saved",
+          name: t("spotify.tab.saved") || "Saved",
+          tracks: saved,
+          empty: t("spotify.saved.empty") || "No saved songs found",
+        },
+        {
+          id: "playing",
+          name: t("spotify.tab.playing") || "Now Playing",
+          tracks: nowPlaying ? [nowPlaying] : [],
+          empty: t("spotify.playing.empty") || "Nothing playing right now",
+          EmptyIcon: Disc3,
+          emptyAction: (
+            <button
+              type="button"
+              className="min-h-11 px-4 font-semibold text-green-400"
+              onClick={() => void askNowPlaying()}
+            >
+              {t("spotify.playing.refresh") || "Refresh"}
+            </button>
+          ),
+        },
+      ]}
+      pictureButton={(track) => {
+        const isPlaying = playingId === track.id;
+        return {
+          label: isPlaying ? "Pause" : track.previewUrl ? "Play preview" : "Open in Spotify",
+          icon: isPlaying ? <Pause className={ICON} /> : <Play className={ICON} />,
+          onPress: () => {
+            if (isPlaying) return pause();
+            play(track.id, () => track.previewUrl).then(
+              (isHeard) => isHeard || openInSpotify(track.id),
+              () => release(),
+            );
+          },
+        };
+      }}
+    />
+  );
+}
+
+const SOUNDCLOUD_TEXTS = {
+  de: {
+    title: "Track hinzufügen",
+    subtitle: "Verknüpfe einen SoundCloud-Track",
+    placeholder: "Songs, Künstler suchen...",
+    noResults: "Keine Songs gefunden",
+    hint: "Suche nach einem Song",
+    remove: "Track entfernen",
+  },
+  en: {
+    title: "Add Track",
+    subtitle: "Link a SoundCloud track to this entry",
+    placeholder: "Search songs, artists...",
+    noResults: "No tracks found",
+    hint: "Search for a track to add to your entry",
+    remove: "Remove Track",
+  },
+  es: {
+    title: "Añadir pista",
+    subtitle: "Vincula una pista de SoundCloud a esta entrada",
+    placeholder: "Buscar canciones, artistas...",
+    noResults: "No se encontraron canciones",
+    hint: "Busca una canción para tu entrada",
+    remove: "Quitar pista",
+  },
+};
+
+export function SoundCloudTrackPicker(props: SongPickerProps) {
+  const { lang } = useLanguage();
+  const { search, getStreamUrl } = useSoundCloud();
+  const { playingId, play, pause, release } = usePreview();
+  useQuietWhenClosed(props.isOpen, release);
+
+  return (
+    <SongPicker
+      {...props}
+      service="soundcloud"
+      search={search}
+      texts={{ ...pick(lang, SOUNDCLOUD_TEXTS), poweredBy: "Powered by SoundCloud" }}
+      pictureButton={(track) => {
+        const isPlaying = playingId === track.id;
+        return {
+          label: isPlaying ? "Pause" : "Play preview",
+          icon: isPlaying ? <Pause className={ICON} /> : <Play className={ICON} />,
+          onPress: () => {
+            if (isPlaying) return pause();
+            play(track.id, () => getStreamUrl(track.id)).then(
+              (isHeard) => isHeard || openOutside(track.soundcloudUrl),
+              (error: unknown) => {
+                console.error("Failed to play preview", error);
+                release();
+                openOutside(track.soundcloudUrl);
+              },
+            );
+          },
+        };
+      }}
+    />
+  );
+}
+
+const YOUTUBE_TEXTS = {
+  de: {
+    title: "Song hinzufügen",
+    subtitle: "Verknüpfe einen Song mit diesem Eintrag",
+    searchTab: "Suche",
+    likedTab: "Gefällt mir",
+    placeholder: "Songs, Künstler suchen...",
+    noResults: "Keine Songs gefunden",
+    hint: "Suche nach einem Song",
+    noLiked: "Keine gelikten Videos gefunden",
+    remove: "Song entfernen",
+  },
+  en: {
+    title: "Add Song",
+    subtitle: "Link a song to this entry",
+    searchTab: "Search",
+    likedTab: "Liked",
+    placeholder: "Search songs, artists...",
+    noResults: "No songs found",
+    hint: "Search for a song",
+    noLiked: "No liked videos found",
+    remove: "Remove Song",
+  },
+  es: {
+    title: "Añadir canción",
+    subtitle: "Vincula una canción a esta entrada",
+    searchTab: "Buscar",
+    likedTab: "Me gusta",
+    placeholder: "Buscar canciones, artistas...",
+    noResults: "No se encontraron canciones",
+    hint: "Busca una canción",
+    noLiked: "No hay vídeos que te gusten",
+    remove: "Quitar canción",
+  },
+};
+
+export function YouTubeMusicTrackPicker(props: SongPickerProps) {
+  const { lang } = useLanguage();
+  const texts = pick(lang, YOUTUBE_TEXTS);
+  const { status, search, getLikedVideos, openInApp } = useYouTubeMusic();
+  const [liked, setLiked] = useState<LinkedTrack[]>([]);
+  const isReady = props.isOpen && status.connected;
+  useEffect(() => {
+    if (isReady) void getLikedVideos(20).then(setLiked);
+  }, [isReady, getLikedVideos]);
+
+  return (
+    <SongPicker
+      {...props}
+      service="youtubeMusic"
+      search={search}
+      texts={{ ...texts, poweredBy: "Powered by YouTube Music" }}
+      searchTab={texts.searchTab}
+      shelves={[{ id: "liked", name: texts.likedTab, tracks: liked, empty: texts.noLiked }]}
+      pictureButton={(track) => ({
+        label: "YouTube Music",
+        icon: <ExternalLink className={ICON} />,
+        onPress: () => openInApp(track.id),
+      })}
+    />
+  );
+}

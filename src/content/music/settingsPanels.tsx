@@ -1,0 +1,252 @@
+import { type ReactNode, useId, useState } from "react";
+import { useLanguage } from "#/i18n/context";
+import { pick } from "#/lib/text";
+import type { SettingsRecord } from "#/settings/record";
+import { Button } from "#/ui/Button";
+import { ToggleSwitch } from "#/ui/Switch";
+import { type MusicServiceValue, useSpotify, useYouTubeMusic } from "./context";
+import { type MusicServiceId, SONG_LOOKS } from "./songLook";
+
+export interface MusicSettingsPanelProps {
+  settings: SettingsRecord;
+  /** Stores the changed fields. */
+  onSave: (patch: SettingsRecord) => unknown;
+}
+
+const TEXTS = {
+  de: {
+    show: "Zeige den Song-Button auf der Journal-Seite",
+    connected: "Verbunden",
+    notConnected: "Nicht verbunden",
+    disconnect: "Trennen",
+    spotify: {
+      enable: "Spotify aktivieren",
+      connect: "Mit Spotify verbinden",
+      info: "Verknüpfe Songs mit deinen Tagebucheinträgen, um dich später an die Musik zu erinnern, die du in dem Moment gehört hast.",
+    },
+    youtubeMusic: {
+      enable: "YouTube Music aktivieren",
+      connect: "Mit YouTube verbinden",
+      info: "Verknüpfe YouTube Music-Tracks mit deinen Tagebucheinträgen, um dich später an die Musik zu erinnern.",
+    },
+    soundcloud: {
+      enable: "SoundCloud aktivieren",
+      soon: "Demnächst verfügbar",
+      notice: "SoundCloud-Integration wird bald verfügbar sein.",
+      info: "Verknüpfe SoundCloud-Tracks mit deinen Tagebucheinträgen, um dich später an die Musik zu erinnern.",
+    },
+  },
+  en: {
+    show: "Show the song button on the journal page",
+    connected: "Connected",
+    notConnected: "Not connected",
+    disconnect: "Disconnect",
+    spotify: {
+      enable: "Enable Spotify",
+      connect: "Connect with Spotify",
+      info: "Link songs to your journal entries to remember the music you were listening to at that moment.",
+    },
+    youtubeMusic: {
+      enable: "Enable YouTube Music",
+      connect: "Connect with YouTube",
+      info: "Link YouTube Music tracks to your journal entries to remember the music you were listening to.",
+    },
+    soundcloud: {
+      enable: "Enable SoundCloud",
+      soon: "Coming Soon",
+      notice: "SoundCloud integration will be available soon.",
+      info: "Link SoundCloud tracks to your journal entries to remember the music you were listening to.",
+    },
+  },
+  es: {
+    show: "Muestra el botón de canción en la página del diario",
+    connected: "Conectado",
+    notConnected: "No conectado",
+    disconnect: "Desconectar",
+    spotify: {
+      enable: "Activar Spotify",
+      connect: "Conectar con Spotify",
+      info: "Vincula canciones a tus entradas para recordar la música que escuchabas en ese momento.",
+    },
+    youtubeMusic: {
+      enable: "Activar YouTube Music",
+      connect: "Conectar con YouTube",
+      info: "Vincula canciones de YouTube Music a tus entradas para recordar la música que escuchabas.",
+    },
+    soundcloud: {
+      enable: "Activar SoundCloud",
+      soon: "Próximamente",
+      notice: "La integración con SoundCloud estará disponible pronto.",
+      info: "Vincula pistas de SoundCloud a tus entradas para recordar la música que escuchabas.",
+    },
+  },
+};
+
+export function SpotifySettingsPanel({ settings, onSave }: MusicSettingsPanelProps) {
+  return (
+    <ServicePanel
+      service="spotify"
+      label="Spotify"
+      connection={useSpotify()}
+      enabled={settings.spotifyEnabled === true}
+      onEnable={(spotifyEnabled) => onSave({ spotifyEnabled })}
+    />
+  );
+}
+
+export function YouTubeMusicSettingsPanel({ settings, onSave }: MusicSettingsPanelProps) {
+  return (
+    <ServicePanel
+      service="youtubeMusic"
+      label="YouTube Music"
+      connection={useYouTubeMusic()}
+      enabled={settings.youtubeMusicEnabled === true}
+      onEnable={(youtubeMusicEnabled) => onSave({ youtubeMusicEnabled })}
+    />
+  );
+}
+
+/** Only says that SoundCloud is coming. */
+export function SoundCloudSettingsPanel() {
+  const texts = pick(useLanguage().lang, TEXTS);
+  const { Icon, ink } = SONG_LOOKS.soundcloud;
+  return (
+    <div className="flex flex-col gap-4 opacity-60">
+      <div className="flex gap-3 rounded-control border border-line p-4">
+        <Icon className={`size-6 shrink-0 ${ink}`} />
+        <div>
+          <p className="font-semibold">
+            {texts.soundcloud.soon}
+            <span className="ml-2 rounded-full bg-accent-muted px-2 py-0.5 text-small">Beta</span>
+          </p>
+          <p className="text-label text-text-secondary">{texts.soundcloud.notice}</p>
+        </div>
+      </div>
+      <SwitchRow title={texts.soundcloud.enable} description={texts.show} checked={false} disabled />
+      <Information service="soundcloud">{texts.soundcloud.info}</Information>
+    </div>
+  );
+}
+
+function SwitchRow(props: {
+  title: string;
+  description: string;
+  checked: boolean;
+  disabled?: boolean;
+  onChange?: (checked: boolean) => void;
+}) {
+  const id = useId();
+  return (
+    <div className="flex min-h-11 items-center justify-between gap-4">
+      <div>
+        <p id={id} className="font-semibold">
+          {props.title}
+        </p>
+        <p className="text-label text-text-secondary">{props.description}</p>
+      </div>
+      <ToggleSwitch
+        aria-labelledby={id}
+        checked={props.checked}
+        disabled={props.disabled}
+        onChange={(checked) => props.onChange?.(checked)}
+      />
+    </div>
+  );
+}
+
+function Information({ service, children }: { service: MusicServiceId; children: ReactNode }) {
+  const { Icon, ink } = SONG_LOOKS[service];
+  return (
+    <p className="flex gap-3 rounded-control bg-field p-4 text-label text-text-secondary">
+      <Icon className={`size-5 shrink-0 ${ink}`} />
+      {children}
+    </p>
+  );
+}
+
+interface ServicePanelProps {
+  service: "spotify" | "youtubeMusic";
+  label: string;
+  connection: Pick<MusicServiceValue, "status" | "loading" | "connect" | "disconnect">;
+  enabled: boolean;
+  onEnable: (enabled: boolean) => unknown;
+}
+
+function ServicePanel({ service, label, connection, enabled, onEnable }: ServicePanelProps) {
+  const texts = pick(useLanguage().lang, TEXTS);
+  return (
+    <div className="flex flex-col gap-4">
+      <SwitchRow
+        title={texts[service].enable}
+        description={texts.show}
+        checked={enabled}
+        onChange={(checked) => void onEnable(checked)}
+      />
+      {enabled && <ConnectionRow service={service} label={label} connection={connection} />}
+      <Information service={service}>{texts[service].info}</Information>
+    </div>
+  );
+}
+
+function ConnectionRow({
+  service,
+  label,
+  connection,
+}: Pick<ServicePanelProps, "service" | "label" | "connection">) {
+  const texts = pick(useLanguage().lang, TEXTS);
+  const { status, loading, connect, disconnect } = connection;
+  const [isConnecting, setConnecting] = useState(false);
+  const [connectError, setConnectError] = useState<string | null>(null);
+  const isBusy = isConnecting || loading;
+
+  const signIn = async () => {
+    setConnectError(null);
+    setConnecting(true);
+    try {
+      await connect();
+    } catch (error) {
+      console.error(`${label} connect error`, error);
+      setConnectError((error instanceof Error && error.message) || "Connection failed");
+    } finally {
+      setConnecting(false);
+    }
+  };
+  const signOut = () => {
+    disconnect().catch((error: unknown) => console.error(`${label} disconnect error`, error));
+  };
+
+  return (
+    <div className="border-t border-line pt-4">
+      <div className="flex min-h-11 flex-wrap items-center gap-3">
+        <span
+          aria-hidden="true"
+          className={`size-2.5 rounded-full bg-current ${status.connected ? SONG_LOOKS[service].ink : "text-text-tertiary"}`}
+        />
+        <div className="grow">
+          <p>{status.connected ? texts.connected : texts.notConnected}</p>
+          {status.connected && <p className="text-label text-text-secondary">{status.user?.displayName}</p>}
+        </div>
+        {status.connected ? (
+          <Button look="quiet" onClick={signOut}>
+            {texts.disconnect}
+          </Button>
+        ) : (
+          <Button disabled={isBusy} onClick={() => void signIn()}>
+            {isBusy && (
+              <span
+                aria-hidden="true"
+                className="size-4 animate-spin rounded-full border-2 border-current border-t-transparent"
+              />
+            )}
+            {texts[service].connect}
+          </Button>
+        )}
+      </div>
+      {connectError && (
+        <p role="alert" className="mt-2 text-label text-danger">
+          {connectError}
+        </p>
+      )}
+    </div>
+  );
+}
