@@ -1,13 +1,63 @@
-import type { ReactNode } from "react";
-import { PopupCoordinatorContext, type PopupCoordinatorValue } from "./context";
+import { type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from "react";
+import { api } from "#/bridge/api";
+import { useWindowEvent } from "#/lib/events";
+import { isPhone } from "#/lib/isPhone";
+import { useOptionalTour } from "../tour/context";
+import { PopupCoordinatorContext, usePopupSchedule } from "./context";
 
-const QUIET: PopupCoordinatorValue = {
-  shouldShowTourWelcome: false,
-  canShowWeeklyReflection: false,
-  canShowMonthlyReflection: false,
-  dismissTourWelcome: () => undefined,
-};
+/** True once the greeting is over, or at once for people who have switched it off. */
+function useGreetingOver(): boolean {
+  const [isOver, setIsOver] = useState(false);
+  useWindowEvent("splash:completed", () => setIsOver(true));
+  useEffect(() => {
+    const read = async () => {
+      const settings = await api().settings.get();
+      if (settings?.splashScreenEnabled === false) setIsOver(true);
+    };
+    // Without settings the greeting shows, and its end opens the gate.
+    read().catch(() => undefined);
+  }, []);
+  return isOver;
+}
 
+const showNothing = () => undefined;
+
+/** Keeps every start-up prompt back until the greeting is over, and hands the tour its turn. */
 export function PopupCoordinatorProvider({ children }: { children: ReactNode }) {
-  return <PopupCoordinatorContext value={QUIET}>{children}</PopupCoordinatorContext>;
+  const schedule = usePopupSchedule();
+  const tour = useOptionalTour();
+  const isGreetingOver = useGreetingOver();
+  const [isDismissed, setIsDismissed] = useState(false);
+  useWindowEvent("tour:started", () => setIsDismissed(true));
+
+  const hasTour = tour !== null;
+  useEffect(() => {
+    if (!hasTour) console.warn("[PopupCoordinator] TourProvider not ready, using fallback values");
+  }, [hasTour]);
+  const hasCompletedTour = tour?.hasCompletedTour ?? true;
+  const setShowWelcome = tour?.setShowWelcome ?? showNothing;
+
+  const shouldShowTourWelcome =
+    !isPhone() && isGreetingOver && schedule.showTourWelcome && !hasCompletedTour && !isDismissed;
+
+  // Only changes are handed on: the tour hides its welcome by itself as well.
+  const handedOn = useRef(false);
+  useEffect(() => {
+    if (shouldShowTourWelcome === handedOn.current) return;
+    handedOn.current = shouldShowTourWelcome;
+    setShowWelcome(shouldShowTourWelcome);
+  }, [shouldShowTourWelcome, setShowWelcome]);
+
+  const dismissTourWelcome = useCallback(() => {
+    setIsDismissed(true);
+    setShowWelcome(false);
+  }, [setShowWelcome]);
+
+  const canShowWeeklyReflection = isGreetingOver && schedule.canShowWeeklyReflection;
+  const canShowMonthlyReflection = isGreetingOver && schedule.canShowMonthlyReflection;
+  const value = useMemo(
+    () => ({ shouldShowTourWelcome, canShowWeeklyReflection, canShowMonthlyReflection, dismissTourWelcome }),
+    [shouldShowTourWelcome, canShowWeeklyReflection, canShowMonthlyReflection, dismissTourWelcome],
+  );
+  return <PopupCoordinatorContext value={value}>{children}</PopupCoordinatorContext>;
 }

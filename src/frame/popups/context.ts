@@ -12,6 +12,7 @@ export interface PopupCoordinatorValue {
   shouldShowTourWelcome: boolean;
   canShowWeeklyReflection: boolean;
   canShowMonthlyReflection: boolean;
+  /** Hides the tour's welcome until the next unlock. */
   dismissTourWelcome: () => void;
 }
 

@@ -1,21 +1,80 @@
-import type { ReactNode } from "react";
+import { type ReactNode, useMemo, useState } from "react";
+import { useAchievements } from "#/achievements/store/context";
+import { sendWindowEvent } from "#/lib/events";
+import { isPhone } from "#/lib/isPhone";
+import { readFlag, setFlag } from "#/lib/storage";
+import { useLatest } from "#/lib/useLatest";
 import { TourContext, type TourValue } from "./context";
+import { TOUR_COMPLETED_KEY } from "./gate";
+import { DEFAULT_TOUR_STEPS } from "./steps";
 
-const QUIET: TourValue = {
-  isActive: false,
-  currentStepIndex: 0,
-  currentStep: undefined,
-  showWelcome: false,
-  hasCompletedTour: false,
-  startTour: () => undefined,
-  endTour: () => undefined,
-  nextStep: () => undefined,
-  prevStep: () => undefined,
-  skipTour: () => undefined,
-  dismissWelcome: () => undefined,
-  setShowWelcome: () => undefined,
-};
+const FINISHED_DELAY_MS = 500;
+
+interface TourState {
+  isActive: boolean;
+  currentStepIndex: number;
+  showWelcome: boolean;
+  hasCompletedTour: boolean;
+}
+
+function rememberCompletion(): void {
+  try {
+    setFlag(TOUR_COMPLETED_KEY);
+  } catch {
+    // On a full device the tour is offered once more.
+  }
+  setTimeout(() => sendWindowEvent("tour:finished"), FINISHED_DELAY_MS);
+}
 
 export function TourProvider({ children }: { children: ReactNode }) {
-  return <TourContext value={QUIET}>{children}</TourContext>;
+  const { checkAndUnlockAchievements } = useAchievements();
+  const [state, setState] = useState<TourState>(() => ({
+    isActive: false,
+    currentStepIndex: 0,
+    showWelcome: false,
+    hasCompletedTour: readFlag(TOUR_COMPLETED_KEY),
+  }));
+  const latest = useLatest({ state, checkAndUnlockAchievements });
+
+  const operations = useMemo(() => {
+    const change = (patch: Partial<TourState>) => setState((before) => ({ ...before, ...patch }));
+    const endTour = () => {
+      change({ isActive: false, currentStepIndex: 0, hasCompletedTour: true });
+      rememberCompletion();
+      latest.current
+        .checkAndUnlockAchievements([], { tour_completed: true })
+        .catch((error) => console.error("[Tour] The achievement rules failed:", error));
+    };
+    return {
+      startTour: () => {
+        if (isPhone()) return;
+        change({ isActive: true, currentStepIndex: 0, showWelcome: false, hasCompletedTour: false });
+        sendWindowEvent("tour:started");
+      },
+      endTour,
+      /** Closing the tour counts as having seen it. */
+      skipTour: endTour,
+      nextStep: () => {
+        const next = latest.current.state.currentStepIndex + 1;
+        if (next < DEFAULT_TOUR_STEPS.length) change({ currentStepIndex: next });
+        else endTour();
+      },
+      prevStep: () => change({ currentStepIndex: Math.max(0, latest.current.state.currentStepIndex - 1) }),
+      dismissWelcome: () => {
+        change({ showWelcome: false, hasCompletedTour: true });
+        rememberCompletion();
+      },
+      setShowWelcome: (showWelcome: boolean) => change({ showWelcome }),
+    };
+  }, [latest]);
+
+  const value = useMemo<TourValue>(
+    () => ({
+      ...state,
+      ...operations,
+      currentStep: state.isActive ? DEFAULT_TOUR_STEPS[state.currentStepIndex] : undefined,
+    }),
+    [state, operations],
+  );
+  return <TourContext value={value}>{children}</TourContext>;
 }

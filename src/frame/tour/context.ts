@@ -24,6 +24,6 @@ export interface TourValue {
   setShowWelcome: (show: boolean) => void;
 }
 
-export const [TourContext, useTour] = createRequiredContext<TourValue>(
+export const [TourContext, useTour, useOptionalTour] = createRequiredContext<TourValue>(
   "useTour must be used within a TourProvider",
 );
