@@ -6,42 +6,33 @@ import { readdirSync, readFileSync } from "node:fs";
 import { join } from "node:path";
 import { gzipSync } from "node:zlib";
 import { withBrowser } from "./browser.mjs";
+import { storeEntries } from "./madeUpJournal.mjs";
 import { openJournal } from "./openJournal.mjs";
 import { root } from "./project.mjs";
 
 const kB = (bytes) => `${(bytes / 1000).toFixed(1)} kB`;
 const ms = (time) => `${time.toFixed(0)} ms`;
 
-/** Writes a made-up journal through the bridge: entries back from today, with moods, tags and text. */
-async function fillJournal(page, count) {
-  await page.evaluate(async (count) => {
-    const words =
-      "evening snow lamp soup call walk train garden letter friend window quiet morning song".split(" ");
-    const moods = ["happy", "excited", "grateful", "calm", "neutral", "tired", "sad", "angry", "anxious"];
-    const text = (length, seed) =>
-      Array.from({ length }, (_, i) => words[(seed * 7 + i * (seed % 5) + i) % words.length]).join(" ");
-    const entries = Array.from({ length: count }, (_, i) => ({
+/** A made-up journal: entries back from today, with moods, tags and text. */
+function madeUpJournal(count) {
+  const words = "evening snow lamp soup call walk train garden letter friend window quiet morning song".split(
+    " ",
+  );
+  const moods = ["happy", "excited", "grateful", "calm", "neutral", "tired", "sad", "angry", "anxious"];
+  const text = (length, seed) =>
+    Array.from({ length }, (_, i) => words[(seed * 7 + i * (seed % 5) + i) % words.length]).join(" ");
+  return Array.from({ length: count }, (_, i) => {
+    const time = new Date(Date.now() - i * 20 * 3_600_000).toISOString();
+    return {
       id: `made-up-${i}`,
       title: text(4, i),
       content: `<p>${text(120, i)}</p>`,
       mood: moods[i % moods.length],
       tags: [words[i % words.length]],
-      createdAt: new Date(Date.now() - i * 20 * 3_600_000).toISOString(),
-      updatedAt: new Date().toISOString(),
-    }));
-    // Straight into the file: 5,000 single saves would take minutes.
-    const database = await new Promise((resolve, reject) => {
-      const request = indexedDB.open("quillaby-files");
-      request.onsuccess = () => resolve(request.result);
-      request.onerror = () => reject(request.error);
-    });
-    const transaction = database.transaction(["contents", "info"], "readwrite");
-    const bytes = new TextEncoder().encode(JSON.stringify(entries));
-    transaction.objectStore("contents").put(bytes, "data/store/entries.json");
-    transaction.objectStore("info").put({ size: bytes.length, revision: 1000 }, "data/store/entries.json");
-    await new Promise((resolve) => (transaction.oncomplete = resolve));
-    database.close();
-  }, count);
+      createdAt: time,
+      updatedAt: time,
+    };
+  });
 }
 
 /** Compressed size of the scripts that the first page loads. */
@@ -88,7 +79,7 @@ await withBrowser(async ({ browser, address }) => {
     const context = await browser.newContext({ locale: "en-GB" });
     const page = await context.newPage();
     await openJournal(page, address);
-    await fillJournal(page, count);
+    await storeEntries(page, madeUpJournal(count));
     await page.reload();
     console.log(`\n${count} entries`);
     for (const [name, measure] of Object.entries(MEASUREMENTS)) {

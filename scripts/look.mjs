@@ -5,6 +5,7 @@
 import { mkdirSync } from "node:fs";
 import { join } from "node:path";
 import { withBrowser } from "./browser.mjs";
+import { showMadeUpEvenings } from "./madeUpJournal.mjs";
 import { openJournal } from "./openJournal.mjs";
 import { root } from "./project.mjs";
 
@@ -36,7 +37,7 @@ const PAGES = [
       await page.getByRole("timer").waitFor();
     },
   },
-  { name: "home", path: "/" },
+  { name: "home", path: "/", prepare: showMadeUpEvenings },
   { name: "journal", path: "/#/journal" },
   { name: "no-such-page", path: "/#/nowhere" },
 ];

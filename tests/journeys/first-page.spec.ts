@@ -1,6 +1,12 @@
 import type { Page } from "playwright/test";
 import { expect, openJournal, test } from "./journey";
 
+/** Chooses a language as the settings do. */
+const speak = (page: Page, language: string) =>
+  page.evaluate(async (language) => {
+    await window.api.settings.set({ ...(await window.api.settings.get()), language });
+  }, language);
+
 const themeOf = (page: Page) => page.evaluate(() => document.documentElement.dataset.theme);
 
 test("language and theme are kept, and stand on the page before it is drawn", async ({ page }) => {
@@ -9,19 +15,22 @@ test("language and theme are kept, and stand on the page before it is drawn", as
     if (message.type() === "error") complaints.push(message.text());
   });
   await openJournal(page, "/");
-  await page.getByRole("button", { name: "Español" }).click();
-  await expect(page.getByText("Idioma")).toBeVisible();
-  await page.getByRole("button", { name: "Bosque" }).click();
-  await expect.poll(() => themeOf(page)).toBe("forest");
+  await expect(page.getByText("Write in your journal")).toBeVisible();
+  await speak(page, "es");
+  await page.reload();
+  await openJournal(page);
+  await expect(page.getByText("Escribe en tu diario")).toBeVisible();
+  await page.getByRole("button", { name: "Light Mode" }).click();
+  await expect.poll(() => themeOf(page)).toBe("light");
 
   await page.route("**/assets/*.js", (route) => route.abort());
   await page.reload();
-  expect(await themeOf(page)).toBe("forest");
+  expect(await themeOf(page)).toBe("light");
   await page.unroute("**/assets/*.js");
   complaints.length = 0;
   await page.reload();
   await openJournal(page);
-  await expect(page.getByText("Un lugar seguro para tus pensamientos")).toBeVisible();
+  await expect(page.getByText("Escribe en tu diario")).toBeVisible();
   expect(complaints).toEqual([]);
 });
 
@@ -37,7 +46,7 @@ test("an address without a page leads back", async ({ page }) => {
   await openJournal(page, "/#/nowhere");
   await expect(page.getByRole("heading", { name: "There is no such page" })).toBeVisible();
   await page.getByRole("link", { name: "Back to the start" }).click();
-  await expect(page.getByText("A safe place for your thoughts")).toBeVisible();
+  await expect(page.getByText("Write in your journal")).toBeVisible();
 });
 
 test("no menu, no dragged file takes the journal's place", async ({ page }) => {
@@ -69,11 +78,11 @@ test("no menu, no dragged file takes the journal's place", async ({ page }) => {
 test("inside the desktop host the page leaves the bridge alone", async ({ page, desktopHost }) => {
   await desktopHost.install();
   await openJournal(page, "/");
-  await page.getByRole("button", { name: "Italiano" }).click();
-  await expect(page.getByText("Lingua")).toBeVisible();
+  await expect(page.getByText("Write in your journal")).toBeVisible();
+  await speak(page, "it");
   expect(await page.evaluate(() => document.body.classList.contains("mobile-web"))).toBe(false);
   expect(await page.evaluate(() => window.api === window.desktopHost.api)).toBe(true);
   await page.reload();
   await openJournal(page);
-  await expect(page.getByText("Lingua")).toBeVisible();
+  await expect(page.getByText("Scrivi nel tuo diario")).toBeVisible();
 });

@@ -1,99 +1,120 @@
+import { lazy, type MouseEvent, Suspense, useMemo, useState } from "react";
+import { useAppMode } from "#/app/appMode/context";
 import { useLanguage } from "#/i18n/context";
-import { SUPPORTED_LANGUAGES } from "#/i18n/translate";
-import { pick } from "#/lib/text";
-import { classNames } from "#/ui/classNames";
-import { CheckIcon } from "#/ui/icons";
-import { useTheme } from "../theme/context";
-import { THEMES } from "../theme/themes";
-import { Glow } from "../Glow";
+import { useEntries } from "#/journal/entries/context";
+import { useWindowEvent } from "#/lib/events";
+import { isPhone } from "#/lib/isPhone";
+import { readFlag, writeStoredText } from "#/lib/storage";
+import { useAchievementToast } from "../achievementToast/context";
 import { QuillabyMark } from "../QuillabyMark";
+import { useTheme } from "../theme/context";
+import { ThemePill } from "../theme/ThemePill";
+import { ThemeScheduleDialog } from "../theme/ThemeScheduleDialog";
+import "./home.css";
+import { CalendarColorMenu, type MenuPosition } from "./CalendarColorMenu";
+import { HomeGlow } from "./HomeGlow";
+import { HomeToolbar } from "./HomeToolbar";
+import { NavigationCards } from "./NavigationCards";
+import { SafeTeaser, useTeaserReady } from "./SafeTeaser";
+import { StreakCard } from "./StreakCard";
+import { useAchievementFeed, useStreakFigures } from "./useStreakFigures";
+import { newestEntryByDay } from "./week";
+import { WishlistFeedbackHint } from "./WishlistFeedbackHint";
 
-const TEXTS = {
-  de: { motto: "Ein sicherer Ort für deine Gedanken", theme: "Farben" },
-  en: { motto: "A safe place for your thoughts", theme: "Colours" },
-  es: { motto: "Un lugar seguro para tus pensamientos", theme: "Colores" },
-  fr: { motto: "Un lieu sûr pour tes pensées", theme: "Couleurs" },
-  it: { motto: "Un posto sicuro per i tuoi pensieri", theme: "Colori" },
-};
+// Only the desktop shows it.
+const DailyFactCard = lazy(() => import("./DailyFactCard"));
 
-/** The journal's first page: how it looks and which language it speaks. */
+const COLORFUL_KEY = "quillaby_colorful_calendar_light";
+
+/** The first thing people see each evening: how the weeks went, and the two ways into the journal. */
 export function HomePage() {
-  const { lang, t } = useLanguage();
-  const texts = pick(lang, TEXTS);
+  const { entries, loading } = useEntries();
+  const { t } = useLanguage();
+  const { isMinimalMode } = useAppMode();
+  const { isToastVisible } = useAchievementToast();
+  const isLight = useTheme().themeId === "light";
+  const figures = useStreakFigures(entries);
+  useAchievementFeed(entries, figures);
+  const entriesByDay = useMemo(() => newestEntryByDay(entries), [entries]);
+  const isTeaserReady = useTeaserReady();
+
+  const [isScheduleOpen, setIsScheduleOpen] = useState(false);
+  useWindowEvent("open-theme-schedule", () => setIsScheduleOpen(true));
+  const [isColorful, setIsColorful] = useState(() => readFlag(COLORFUL_KEY));
+  const changeColorful = (next: boolean) => {
+    setIsColorful(next);
+    writeStoredText(COLORFUL_KEY, String(next));
+  };
+  const [colorMenu, setColorMenu] = useState<MenuPosition | null>(null);
+  const offerColors = useMemo(
+    () =>
+      isLight
+        ? (event: MouseEvent) => {
+            event.preventDefault();
+            setColorMenu({ x: event.clientX, y: event.clientY });
+          }
+        : undefined,
+    [isLight],
+  );
+
+  if (loading) return <HomeLoading />;
   return (
-    <main className="mx-auto flex min-h-full max-w-md flex-col justify-center gap-8 px-5 py-12">
-      <Glow />
-      <header className="text-center">
-        <QuillabyMark className="mx-auto size-28" />
-        <h1 className="mt-3">{t("home.appName")}</h1>
-        <p className="mt-2 text-text-secondary">{texts.motto}</p>
-      </header>
-      <div className="card flex flex-col gap-6 p-5">
-        <LanguageChoice name={t("general.languageLabel")} />
-        <ThemeChoice name={texts.theme} />
+    <main className="mx-auto flex w-full max-w-2xl flex-col gap-4 px-4 pt-1 pb-36 sm:gap-5 md:px-6 md:pt-6 md:pb-12">
+      {!isLight && <HomeGlow />}
+      <div className="fixed top-5 left-[calc(var(--sidebar-width,0px)+20px)] z-30 max-md:hidden">
+        <ThemePill onOpenSchedule={() => setIsScheduleOpen(true)} />
       </div>
+      <HomeToolbar />
+      <h1 className="text-center">
+        <QuillabyMark
+          role="img"
+          aria-hidden="false"
+          aria-label={t("home.appName")}
+          className="mx-auto size-16 md:hidden"
+        />
+        <span className="eyebrow max-md:hidden">{t("home.appName")}</span>
+      </h1>
+      <StreakCard
+        figures={figures}
+        entriesByDay={entriesByDay}
+        isLight={isLight}
+        isColorful={!isLight || isColorful}
+        onContextMenu={offerColors}
+      />
+      <NavigationCards />
+      {!isPhone() && (
+        <Suspense fallback={<div className="card h-29" />}>
+          <DailyFactCard />
+        </Suspense>
+      )}
+      <WishlistFeedbackHint />
+      <SafeTeaser isShown={isTeaserReady && !isMinimalMode && !isToastVisible} />
+      {isLight && colorMenu && (
+        <CalendarColorMenu
+          position={colorMenu}
+          isColorful={isColorful}
+          onChange={changeColorful}
+          onClose={() => setColorMenu(null)}
+        />
+      )}
+      {isScheduleOpen && (
+        <ThemeScheduleDialog
+          isCalendarColorful={isColorful}
+          onCalendarColorfulChange={changeColorful}
+          onClose={() => setIsScheduleOpen(false)}
+        />
+      )}
     </main>
   );
 }
 
-function LanguageChoice({ name }: { name: string }) {
-  const { lang, setLang, t } = useLanguage();
+/** Appears only when the entries let wait for them. */
+function HomeLoading() {
   return (
-    <fieldset>
-      <legend className="eyebrow mb-3">{name}</legend>
-      <div className="flex flex-wrap gap-2">
-        {SUPPORTED_LANGUAGES.map((code) => (
-          <button
-            key={code}
-            type="button"
-            lang={code}
-            aria-pressed={code === lang}
-            onClick={() => void setLang(code)}
-            className={classNames(
-              "min-h-11 rounded-full border px-4 text-label font-semibold transition duration-150",
-              code === lang
-                ? "border-transparent bg-accent text-on-accent"
-                : "border-line text-text-secondary hover:text-text-primary",
-            )}
-          >
-            {t(`general.languageOptions.${code}`)}
-          </button>
-        ))}
-      </div>
-    </fieldset>
-  );
-}
-
-function ThemeChoice({ name }: { name: string }) {
-  const { lang } = useLanguage();
-  const { themeId, setTheme } = useTheme();
-  return (
-    <fieldset>
-      <legend className="eyebrow mb-3">{name}</legend>
-      <div className="grid grid-cols-3 gap-3">
-        {Object.values(THEMES).map((theme) => (
-          <button
-            key={theme.id}
-            type="button"
-            aria-pressed={theme.id === themeId}
-            onClick={() => void setTheme(theme.id)}
-            className="group flex flex-col items-center gap-2 rounded-control text-label text-text-secondary aria-pressed:font-semibold aria-pressed:text-text-primary"
-          >
-            <span
-              className="grid h-14 w-full place-items-center rounded-control border border-line transition duration-150 group-active:scale-95 group-aria-pressed:border-transparent group-aria-pressed:ring-2 group-aria-pressed:ring-accent-text"
-              style={{ background: theme.preview.bg }}
-            >
-              <span
-                className="grid size-6 place-items-center rounded-full"
-                style={{ background: theme.preview.accent, color: theme.preview.bg }}
-              >
-                {theme.id === themeId && <CheckIcon className="size-4" strokeWidth={3} />}
-              </span>
-            </span>
-            {pick(lang, theme.name)}
-          </button>
-        ))}
-      </div>
-    </fieldset>
+    <main className="grid min-h-[60dvh] place-items-center" aria-busy="true">
+      <span aria-hidden="true" className="home-loading font-emoji text-[48px]">
+        ✍️
+      </span>
+    </main>
   );
 }

@@ -54,6 +54,7 @@ export function SplashScreen({ onComplete, userName = "", isFirstTime }: SplashS
     return () => clearTimeout(timer);
   }, [phase, latest]);
 
+  const greetingText = t(isSpecial ? "splash.youAreSpecial" : greeting);
   const isLeaving = phase === "dissolving" || phase === "done";
   return (
     <MotionConfig reducedMotion="user">
@@ -79,7 +80,10 @@ export function SplashScreen({ onComplete, userName = "", isFirstTime }: SplashS
         <AnimatePresence mode="wait">
           {phase === "welcome" && (
             <Block key="welcome" from={{ scale: 0.8, y: 20 }} leaveBy={-20} seconds={1}>
-              <h1 className="splash-glow text-[clamp(40px,12vw,80px)] leading-tight">
+              <h1
+                data-text={t("splash.welcome")}
+                className="splash-glow text-[clamp(40px,12vw,80px)] leading-tight"
+              >
                 {t("splash.welcome")}
               </h1>
             </Block>
@@ -102,8 +106,11 @@ export function SplashScreen({ onComplete, userName = "", isFirstTime }: SplashS
               className="relative w-full max-w-4xl"
             >
               {isEpiphany(now) && <HouseBlessing now={now} isLight={isLight} />}
-              <h1 className="splash-glow text-[clamp(36px,9vw,76px)] leading-tight text-balance">
-                {t(isSpecial ? "splash.youAreSpecial" : greeting)}
+              <h1
+                data-text={greetingText}
+                className="splash-glow text-[clamp(36px,9vw,76px)] leading-tight text-balance"
+              >
+                {greetingText}
               </h1>
               <motion.p
                 initial={{ opacity: 0 }}
@@ -151,6 +158,7 @@ function HouseBlessing({ now, isLight }: { now: Date; isLight: boolean }) {
         ⭐
       </div>
       <p
+        data-text={houseBlessing(now)}
         className="splash-glow mt-6 font-[Georgia,serif] text-[clamp(24px,6vw,40px)] tracking-[0.2em]"
         style={{ color: isLight ? undefined : "#fef3c7" }}
       >

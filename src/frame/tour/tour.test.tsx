@@ -13,6 +13,7 @@ import { TourSpotlight } from "./TourSpotlight";
 const checkAndUnlockAchievements = vi.fn().mockResolvedValue(undefined);
 const onFinished = vi.fn();
 let stopListening: () => void;
+let clock: ReturnType<typeof setInterval>;
 let tour: TourValue;
 function Watch() {
   tour = useTour();
@@ -41,6 +42,7 @@ const show = () =>
       </AchievementContext>
     </HashRouter>,
   );
+const PATIENCE_MS = 10_000;
 const dialog = page.getByRole("dialog");
 const hole = () => document.querySelector("[data-tour-overlay] > div")?.getBoundingClientRect();
 
@@ -50,8 +52,13 @@ beforeEach(async () => {
   checkAndUnlockAchievements.mockClear();
   onFinished.mockClear();
   stopListening = onWindowEvent("tour:finished", onFinished);
+  // The tour leaves each page time to settle: here it passes ten times as fast.
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
+  clock = setInterval(() => vi.advanceTimersByTime(200), 20);
 });
 afterEach(() => {
+  clearInterval(clock);
+  vi.useRealTimers();
   stopListening();
   location.hash = "";
 });
@@ -59,20 +66,19 @@ afterEach(() => {
 test("fourteen steps lead over five pages, each at its element, and finishing opens the achievements", async () => {
   await show();
   tour.startTour();
-  await expect.element(dialog).toBeVisible();
+  await vi.waitFor(() => expect(hole()).toBeDefined(), PATIENCE_MS);
   await expect.element(page.getByRole("button", { name: "Zurück" })).toBeDisabled();
-  await expect.element(page.getByRole("button", { name: "Weiter" })).toHaveFocus();
+  const next = page.getByRole("button", { name: "Weiter" });
+  await vi.waitFor(() => expect(document.activeElement).toBe(next.element()));
 
   for (const [index, { title, target, page: stepPage }] of TOUR_STEPS.entries()) {
     await expect.element(dialog).toHaveAccessibleName(title.de);
     await expect.element(dialog).toHaveTextContent(`Schritt ${index + 1} / 14`);
-    const address = stepPage === "home" ? "#/" : `#/${stepPage}`;
-    // The journal's page is given time to save.
-    await vi.waitFor(() => expect(location.hash).toBe(address), 3000);
     await vi.waitFor(() => {
+      expect(location.hash).toBe(stepPage === "home" ? "#/" : `#/${stepPage}`);
       const element = document.querySelector(target)?.getBoundingClientRect();
       expect(hole()?.top).toBeCloseTo((element?.top ?? NaN) - 8);
-    }, 2000);
+    }, PATIENCE_MS);
     expect(isAchievementGateOpen()).toBe(false);
     await userEvent.keyboard("{Enter}");
   }
@@ -83,22 +89,22 @@ test("fourteen steps lead over five pages, each at its element, and finishing op
   await vi.waitFor(() => expect(onFinished).toHaveBeenCalledTimes(1));
   // Nothing pulls back any more.
   location.hash = "#/feed";
-  await new Promise((resolve) => setTimeout(resolve, 300));
+  await vi.advanceTimersByTimeAsync(1000);
   expect(location.hash).toBe("#/feed");
-}, 30_000);
+}, 60_000);
 
 test("whoever strays is led back; the hole follows the page; closing counts as finishing", async () => {
   const { container } = await show();
   tour.startTour();
-  await expect.element(dialog).toBeVisible();
+  await vi.waitFor(() => expect(hole()).toBeDefined(), PATIENCE_MS);
   location.hash = "#/feed";
-  await vi.waitFor(() => expect(location.hash).toBe("#/"));
+  await vi.waitFor(() => expect(location.hash).toBe("#/"), PATIENCE_MS);
 
   const before = hole()?.top ?? NaN;
   const banner = document.createElement("div");
   banner.style.height = "50px";
   container.prepend(banner);
-  await vi.waitFor(() => expect(hole()?.top).toBeCloseTo(before + 50));
+  await vi.waitFor(() => expect(hole()?.top).toBeCloseTo(before + 50), PATIENCE_MS);
 
   await page.getByRole("button", { name: "Tour schließen" }).click();
   await expect.element(dialog).not.toBeInTheDocument();

@@ -1,0 +1,56 @@
+/** Puts entries straight into the journal's file, as they are: a real save would stamp them with today. */
+export async function storeEntries(page, entries) {
+  await page.evaluate(async (text) => {
+    await window.api.db.getAllEntries();
+    const database = await new Promise((resolve, reject) => {
+      const request = indexedDB.open("quillaby-files");
+      request.onsuccess = () => resolve(request.result);
+      request.onerror = () => reject(request.error);
+    });
+    const transaction = database.transaction(["contents", "info"], "readwrite");
+    const bytes = new TextEncoder().encode(text);
+    transaction.objectStore("contents").put(bytes, "data/store/entries.json");
+    transaction.objectStore("info").put({ size: bytes.length, revision: 1000 }, "data/store/entries.json");
+    await new Promise((resolve) => (transaction.oncomplete = resolve));
+    database.close();
+  }, JSON.stringify(entries));
+}
+
+const EVENINGS = [
+  ["First snow on the way home", "grateful", "It began while I was on the bridge."],
+  ["Soup, and a long call", "happy", "Mum called, just because."],
+  ["Lena's concert", "excited", "She looked for us in the dark and found us."],
+  ["The train was late, good", "calm", "Twenty pages of my book, and nobody wanted anything."],
+  ["A walk without a phone", "neutral", "The heron was there again."],
+  ["Too much of everything", "tired", "Bed at nine. The best idea of the day."],
+  ["Goodbye to the old garden", "sad", "The pear tree stays, they promised."],
+];
+
+/** Five months with gaps, a first long streak and one of twelve days that still runs. For pictures of full pages. */
+export function madeUpEvenings() {
+  let seed = 7;
+  const random = () => (seed = (seed * 16_807) % 2_147_483_647) / 2_147_483_647;
+  return Array.from({ length: 150 }, (_, day) => {
+    const [title, mood, text] = EVENINGS[Math.floor(random() ** 1.7 * EVENINGS.length)];
+    const isWritten = day < 12 || (day > 50 && day < 82) || (day > 12 && random() < 0.45);
+    const evening = new Date();
+    evening.setDate(evening.getDate() - day);
+    const time = evening.toISOString();
+    const entry = {
+      id: `evening-${day}`,
+      title,
+      mood,
+      content: `<p>${text}</p>`,
+      createdAt: time,
+      updatedAt: time,
+    };
+    return isWritten ? entry : null;
+  }).filter(Boolean);
+}
+
+/** Opens the page anew with the made-up evenings on it. */
+export async function showMadeUpEvenings(page) {
+  await storeEntries(page, madeUpEvenings());
+  await page.reload();
+  await page.locator("main:not([aria-busy])").waitFor();
+}

@@ -1,0 +1,65 @@
+import { useState } from "react";
+import { writeStoredText } from "#/lib/storage";
+import { useInterval } from "#/lib/useInterval";
+import { classNames } from "#/ui/classNames";
+import { CLOCK_STYLES, findClockStyle, timeOf } from "./styles";
+import "./clock.css";
+
+const STYLE_KEY = "quillaby_clock_style";
+
+/** The time in one of fourteen clocks; a click lets choose another. Its texts are German in every language. */
+export function ClockWidget() {
+  const [now, setNow] = useState(() => new Date());
+  useInterval(() => setNow(new Date()), 1000);
+  const [styleId, setStyleId] = useState(() => localStorage.getItem(STYLE_KEY));
+  const [isPickerOpen, setIsPickerOpen] = useState(false);
+  const time = timeOf(now);
+  const current = findClockStyle(styleId);
+
+  const choose = (id: string) => {
+    setStyleId(id);
+    setIsPickerOpen(false);
+    writeStoredText(STYLE_KEY, id);
+  };
+  return (
+    <div className="relative" lang="de">
+      <button
+        type="button"
+        title="Uhr-Style ändern"
+        aria-expanded={isPickerOpen}
+        onClick={() => setIsPickerOpen(!isPickerOpen)}
+        className="grid min-h-12 min-w-12 place-items-center rounded-control text-body transition-transform duration-150 hover:scale-105"
+      >
+        {current?.draw(time)}
+      </button>
+      {isPickerOpen && (
+        <div
+          role="group"
+          aria-labelledby="clock-picker-title"
+          className="absolute top-full right-0 z-10 mt-2 max-h-[min(400px,70dvh)] min-w-[200px] animate-rise overflow-y-auto rounded-card border border-line bg-bg-50 p-2 text-text-primary shadow-float"
+        >
+          <p id="clock-picker-title" className="eyebrow px-3 py-2">
+            Style wählen
+          </p>
+          {CLOCK_STYLES.map(({ id, name, draw }) => (
+            <button
+              key={id}
+              type="button"
+              aria-pressed={id === current?.id}
+              onClick={() => choose(id)}
+              className={classNames(
+                "flex min-h-12 w-full items-center justify-between gap-6 rounded-control px-3 text-left text-label whitespace-nowrap",
+                id === current?.id ? "bg-orange-500/15 ring-1 ring-orange-500" : "hover:bg-accent-muted",
+              )}
+            >
+              {name}
+              <span aria-hidden="true" className="origin-right scale-75 text-body">
+                {draw(time)}
+              </span>
+            </button>
+          ))}
+        </div>
+      )}
+    </div>
+  );
+}

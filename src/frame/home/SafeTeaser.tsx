@@ -1,0 +1,74 @@
+import { LockKeyhole } from "lucide-react";
+import { useEffect, useState } from "react";
+import { api } from "#/bridge/api";
+import { useLanguage } from "#/i18n/context";
+import { onWindowEvent } from "#/lib/events";
+import { isPhone } from "#/lib/isPhone";
+import { classNames } from "#/ui/classNames";
+import { leaveFor } from "../leaveFor";
+import { useRotation } from "./useRotation";
+import "./home.css";
+
+const READY_MS = 5000;
+const READY_AFTER_GREETING_MS = 2000;
+
+/** Leaves the user a moment with the page first; where there is a greeting, counted from its end. */
+export function useTeaserReady(): boolean {
+  const [isReady, setIsReady] = useState(false);
+  useEffect(() => {
+    const beReady = () => setIsReady(true);
+    let timer = setTimeout(beReady, READY_MS);
+    const stopListening = onWindowEvent("splash:completed", () => {
+      clearTimeout(timer);
+      timer = setTimeout(beReady, READY_AFTER_GREETING_MS);
+    });
+    return () => {
+      clearTimeout(timer);
+      stopListening();
+    };
+  }, []);
+  return isReady;
+}
+
+async function openSafe(): Promise<void> {
+  if (isPhone()) {
+    await leaveFor("/safe");
+    return;
+  }
+  try {
+    await api().safe.openWindow();
+  } catch (error) {
+    console.error("Failed to open safe window:", error);
+  }
+}
+
+/** A small way into the Safe, at the edge of the page. */
+export function SafeTeaser({ isShown }: { isShown: boolean }) {
+  const { t } = useLanguage();
+  const list = t("sidebar.safeHints");
+  const hints = list === "" ? [t("sidebar.safeHint")] : list;
+  const { index, isVisible } = useRotation(hints.length, 30_000);
+  return (
+    <button
+      type="button"
+      inert={!isShown}
+      onClick={() => void openSafe()}
+      className={classNames(
+        "safe-teaser fixed right-4 bottom-[calc(76px+env(safe-area-inset-bottom))] z-30 flex flex-col items-center gap-1.5 rounded-[16px] border-2 border-line bg-bg-50 p-2.5 shadow-float md:right-6 md:bottom-6",
+        isShown ? "delay-1500" : "scale-90 opacity-0",
+      )}
+    >
+      <span className="grid size-9 place-items-center rounded-full bg-amber-500/15 text-warm in-data-[theme=light]:text-amber-700">
+        <LockKeyhole className="size-5" />
+      </span>
+      <span
+        className={classNames(
+          "max-w-25 text-tiny text-balance break-words text-text-secondary transition duration-300",
+          !isVisible && "opacity-0 blur-xs",
+        )}
+      >
+        {hints[index % hints.length]}
+      </span>
+    </button>
+  );
+}

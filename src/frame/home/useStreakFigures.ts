@@ -1,0 +1,44 @@
+import { useEffect, useMemo } from "react";
+import { useAchievements } from "#/achievements/store/context";
+import type { JournalEntry } from "#/journal/entry";
+import { isPhone } from "#/lib/isPhone";
+import { useLatest } from "#/lib/useLatest";
+import { buildHeatmapGrid, buildStreakHighlight, computeStreakStats } from "./streaks";
+import { buildWeek } from "./week";
+
+/** What the streak card shows; counted again only when the entries change. */
+export function useStreakFigures(entries: readonly JournalEntry[]) {
+  return useMemo(() => {
+    const stats = computeStreakStats(entries);
+    return {
+      ...stats,
+      grid: buildHeatmapGrid(isPhone() ? 21 : 24, stats.streakDays, entries),
+      week: buildWeek(stats.streakDays),
+      highlight: buildStreakHighlight(stats.currentStreak, stats.streakDays),
+    };
+  }, [entries]);
+}
+
+export type StreakFigures = ReturnType<typeof useStreakFigures>;
+
+function travelFigures(entries: readonly JournalEntry[]) {
+  const countries = new Set(entries.flatMap(({ country }) => country || []));
+  const distances = entries.map(({ distanceFromHome = 0 }) => (distanceFromHome > 0 ? distanceFromHome : 0));
+  return {
+    totalDistance: distances.reduce((total, distance) => total + distance, 0),
+    countriesCount: countries.size,
+  };
+}
+
+/** Tells the achievement rules how far the user has come, whenever the entries change. */
+export function useAchievementFeed(entries: JournalEntry[], figures: StreakFigures): void {
+  const { checkAndUnlockAchievements } = useAchievements();
+  const latest = useLatest(checkAndUnlockAchievements);
+  const { currentStreak, longestStreak } = figures;
+  useEffect(() => {
+    if (entries.length === 0) return;
+    latest
+      .current(entries, { currentStreak, longestStreak, ...travelFigures(entries) })
+      .catch((error) => console.error("The achievement rules failed:", error));
+  }, [entries, currentStreak, longestStreak, latest]);
+}

@@ -1,0 +1,30 @@
+import type { JournalEntry } from "#/journal/entry";
+import { addDays, localDayKey, startOfDay } from "#/lib/dates";
+
+/** The newest entry of each day, from a list that begins with the newest. */
+export function newestEntryByDay(entries: readonly JournalEntry[]): ReadonlyMap<string, JournalEntry> {
+  const byDay = new Map<string, JournalEntry>();
+  for (const entry of entries) {
+    const day = localDayKey(new Date(entry.createdAt));
+    if (!byDay.has(day)) byDay.set(day, entry);
+  }
+  return byDay;
+}
+
+export interface WeekDay {
+  /** Day key */
+  date: string;
+  hasEntry: boolean;
+  isToday: boolean;
+}
+
+/** The current week from Monday to Sunday. */
+export function buildWeek(streakDays: ReadonlySet<string>, now = new Date()): WeekDay[] {
+  const today = localDayKey(now);
+  const daysSinceMonday = (now.getDay() + 6) % 7;
+  const monday = addDays(startOfDay(now), -daysSinceMonday);
+  return Array.from({ length: 7 }, (_, i) => {
+    const date = localDayKey(addDays(monday, i));
+    return { date, hasEntry: date <= today && streakDays.has(date), isToday: date === today };
+  });
+}

@@ -1,0 +1,152 @@
+import { type ReactNode, useId } from "react";
+import { useLanguage } from "#/i18n/context";
+import { fill, pick } from "#/lib/text";
+import { Button } from "#/ui/Button";
+import { classNames } from "#/ui/classNames";
+import { Dialog } from "#/ui/Dialog";
+import { ToggleSwitch } from "#/ui/Switch";
+import { useTheme } from "./context";
+
+const TEXTS = {
+  de: {
+    title: "Theme-Zeitplan",
+    auto: "Automatischer Wechsel",
+    autoHint: "Nach Zeitplan wechseln",
+    start: "Dunkel ab",
+    end: "Hell ab",
+    summary: "{start} - {end} dunkel, dann hell",
+    colorful: "Kalender in Farbe",
+    colorfulHint: "Stimmungsfarben anzeigen",
+    done: "Fertig",
+  },
+  en: {
+    title: "Theme Schedule",
+    auto: "Auto Switch",
+    autoHint: "Switch by schedule",
+    start: "Dark from",
+    end: "Light from",
+    summary: "{start} - {end} dark, then light",
+    colorful: "Colorful Calendar",
+    colorfulHint: "Show mood colors",
+    done: "Done",
+  },
+  es: {
+    title: "Horario del tema",
+    auto: "Cambio automático",
+    autoHint: "Cambiar según horario",
+    start: "Oscuro desde",
+    end: "Claro desde",
+    summary: "{start} - {end} oscuro, luego claro",
+    colorful: "Calendario en color",
+    colorfulHint: "Mostrar colores de ánimo",
+    done: "Listo",
+  },
+};
+
+interface ThemeScheduleDialogProps {
+  isCalendarColorful: boolean;
+  onCalendarColorfulChange: (isColorful: boolean) => void;
+  onClose: () => void;
+}
+
+/** When the journal turns dark and light by itself. Only its button closes it. */
+export function ThemeScheduleDialog({
+  isCalendarColorful,
+  onCalendarColorfulChange,
+  onClose,
+}: ThemeScheduleDialogProps) {
+  const texts = pick(useLanguage().lang, TEXTS);
+  const { themeId, themeScheduleEnabled, darkModeStart, darkModeEnd, setThemeSchedule } = useTheme();
+  return (
+    <Dialog title={texts.title}>
+      <div className="mt-5 flex flex-col gap-5">
+        <SwitchRow name={texts.auto} hint={texts.autoHint}>
+          {(id) => (
+            <ToggleSwitch
+              aria-labelledby={id}
+              checked={themeScheduleEnabled}
+              onChange={(isOn) => setThemeSchedule(isOn, darkModeStart, darkModeEnd)}
+            />
+          )}
+        </SwitchRow>
+        <fieldset
+          disabled={!themeScheduleEnabled}
+          className={classNames("transition-opacity duration-200", !themeScheduleEnabled && "opacity-50")}
+        >
+          <div className="grid grid-cols-2 gap-3">
+            <TimeField
+              label={texts.start}
+              value={darkModeStart}
+              onChange={(start) => setThemeSchedule(themeScheduleEnabled, start, darkModeEnd)}
+            />
+            <TimeField
+              label={texts.end}
+              value={darkModeEnd}
+              onChange={(end) => setThemeSchedule(themeScheduleEnabled, darkModeStart, end)}
+            />
+          </div>
+          <p className="mt-3 text-label text-text-secondary">
+            {fill(texts.summary, { start: darkModeStart, end: darkModeEnd })}
+          </p>
+        </fieldset>
+        {themeId === "light" && (
+          <SwitchRow name={texts.colorful} hint={texts.colorfulHint}>
+            {(id) => (
+              <ToggleSwitch
+                aria-labelledby={id}
+                checked={isCalendarColorful}
+                onChange={onCalendarColorfulChange}
+              />
+            )}
+          </SwitchRow>
+        )}
+        <Button onClick={onClose}>{texts.done}</Button>
+      </div>
+    </Dialog>
+  );
+}
+
+function SwitchRow({
+  name,
+  hint,
+  children,
+}: {
+  name: string;
+  hint: string;
+  children: (id: string) => ReactNode;
+}) {
+  const id = useId();
+  return (
+    <div className="flex items-center justify-between gap-4">
+      <div className="min-w-0">
+        <p id={id} className="font-semibold">
+          {name}
+        </p>
+        <p className="text-label text-text-secondary">{hint}</p>
+      </div>
+      {children(id)}
+    </div>
+  );
+}
+
+interface TimeFieldProps {
+  label: string;
+  /** "HH:MM" */
+  value: string;
+  onChange: (time: string) => void;
+}
+
+function TimeField({ label, value, onChange }: TimeFieldProps) {
+  return (
+    <label className="min-w-0 text-label font-semibold">
+      {label}
+      <input
+        type="time"
+        className="field mt-2 min-h-11 px-3 font-normal tabular-nums"
+        value={value}
+        // A half-typed time is empty.
+        onChange={(event) => event.target.value && onChange(event.target.value)}
+      />
+    </label>
+  );
+}
