@@ -4,6 +4,8 @@ import { HomePage } from "#/frame/home/HomePage";
 import { MainLayout } from "#/frame/layout/MainLayout";
 import { registerNavigate } from "#/frame/leaveFor";
 import { NoSuchPage } from "#/frame/NoSuchPage";
+import { TourSpotlight } from "#/frame/tour/TourSpotlight";
+import { TourWelcomeCard } from "#/frame/tour/TourWelcomeCard";
 
 const JournalPage = lazy(async () => ({ default: (await import("#/journal/page/JournalPage")).JournalPage }));
 
@@ -20,6 +22,8 @@ export function AppRoutes() {
           </Routes>
         </Suspense>
       </MainLayout>
+      <TourWelcomeCard />
+      <TourSpotlight />
     </HashRouter>
   );
 }

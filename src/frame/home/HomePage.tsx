@@ -59,13 +59,13 @@ export function HomePage() {
 
   if (loading) return <HomeLoading />;
   return (
-    <main className="mx-auto flex w-full max-w-2xl flex-col gap-4 px-4 pt-1 pb-36 sm:gap-5 md:px-6 md:pt-6 md:pb-12">
+    <main className="mx-auto flex w-full max-w-2xl flex-col gap-4 px-4 pb-24 sm:gap-5 md:px-6 md:pb-12">
       {!isLight && <HomeGlow />}
       <div className="fixed top-5 left-[calc(var(--sidebar-width,0px)+20px)] z-30 max-md:hidden">
         <ThemePill onOpenSchedule={() => setIsScheduleOpen(true)} />
       </div>
       <HomeToolbar />
-      <h1 className="text-center">
+      <h1 className="text-center max-md:-mt-12">
         <QuillabyMark
           role="img"
           aria-hidden="false"

@@ -1,6 +1,6 @@
 import { ArrowLeft, ArrowRight, X } from "lucide-react";
 import { AnimatePresence, motion, MotionConfig } from "motion/react";
-import { useEffect, useMemo, useRef } from "react";
+import { useEffect, useLayoutEffect, useMemo, useRef } from "react";
 import { createPortal } from "react-dom";
 import { useLocation } from "react-router";
 import { useLanguage } from "#/i18n/context";
@@ -10,7 +10,7 @@ import { useModalFocus } from "#/ui/useModalFocus";
 import { leaveFor } from "../leaveFor";
 import { type TourStep, useTour } from "./context";
 import { localizeTourSteps, TOUR_STEPS } from "./steps";
-import { TOUR_OVERLAY, type TargetBox, useTargetBox } from "./useTargetBox";
+import { cardTop, TOUR_OVERLAY, type TargetBox, useTargetBox } from "./useTargetBox";
 
 const TEXTS = {
   de: { back: "Zurück", step: "Schritt", next: "Weiter", close: "Tour schließen" },
@@ -52,7 +52,7 @@ export function TourSpotlight() {
             className="fixed inset-0 z-[9998] overflow-hidden"
           >
             <Hole box={box} ringKey={step.id} />
-            <StepCard step={step} index={currentStepIndex} />
+            <StepCard step={step} index={currentStepIndex} box={box} />
           </motion.div>
         )}
       </AnimatePresence>
@@ -76,18 +76,33 @@ function Hole({ box, ringKey }: { box: TargetBox; ringKey: string }) {
   );
 }
 
-function StepCard({ step, index }: { step: TourStep; index: number }) {
+interface StepCardProps {
+  step: TourStep;
+  index: number;
+  box: TargetBox;
+}
+
+function StepCard({ step, index, box }: StepCardProps) {
   const { nextStep, prevStep, skipTour } = useTour();
   const { lang } = useLanguage();
   const texts = pick(lang, TEXTS);
   const card = useRef<HTMLDivElement>(null);
   const nextButton = useRef<HTMLButtonElement>(null);
   useModalFocus(card, { firstFocus: nextButton });
+  const place = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => {
+    const { offsetLeft, offsetHeight } = place.current ?? { offsetLeft: 0, offsetHeight: 0 };
+    const top = cardTop(box, { left: offsetLeft, height: offsetHeight }, window.innerHeight);
+    place.current?.style.setProperty("--card-top", `${top}px`);
+  }, [box, step]);
   const button =
     "inline-flex min-h-11 items-center gap-2 rounded-control px-3 text-label font-semibold transition-colors duration-150 focus-visible:outline-blue-600";
 
   return (
-    <div className="absolute inset-x-4 bottom-4 md:inset-x-auto md:top-1/2 md:bottom-auto md:left-[60%] md:w-96 md:max-w-[calc(40vw-1rem)] md:-translate-y-1/2">
+    <div
+      ref={place}
+      className="absolute inset-x-4 bottom-4 md:inset-x-auto md:top-(--card-top) md:bottom-auto md:left-[60%] md:w-96 md:max-w-[calc(40vw-1rem)]"
+    >
       <motion.div
         ref={card}
         role="dialog"

@@ -9,6 +9,7 @@ import { isAchievementGateOpen } from "./gate";
 import { TOUR_STEPS } from "./steps";
 import { TourProvider } from "./TourProvider";
 import { TourSpotlight } from "./TourSpotlight";
+import { cardTop } from "./useTargetBox";
 
 const checkAndUnlockAchievements = vi.fn().mockResolvedValue(undefined);
 const onFinished = vi.fn();
@@ -92,6 +93,15 @@ test("fourteen steps lead over five pages, each at its element, and finishing op
   await vi.advanceTimersByTimeAsync(1000);
   expect(location.hash).toBe("#/feed");
 }, 60_000);
+
+test.each([
+  ["beside it", { top: 350, left: 100, width: 400, height: 100 }, 300],
+  ["over it: below", { top: 350, left: 100, width: 900, height: 100 }, 466],
+  ["over it, no room below: above", { top: 450, left: 100, width: 900, height: 200 }, 234],
+  ["over it, no room at all", { top: 20, left: 100, width: 900, height: 760 }, 300],
+])("the card would stand %s", (_, box, top) => {
+  expect(cardTop(box, { left: 600, height: 200 }, 800)).toBe(top);
+});
 
 test("whoever strays is led back; the hole follows the page; closing counts as finishing", async () => {
   const { container } = await show();

@@ -29,6 +29,20 @@ function boxAround(element: Element): TargetBox {
   };
 }
 
+const DISTANCE = 16;
+
+/** The card stands at half the window's height; where it would hide what it is about, below that or above. */
+export function cardTop(box: TargetBox, card: { left: number; height: number }, viewHeight: number): number {
+  const middle = (viewHeight - card.height) / 2;
+  const boxEnd = box.top + box.height;
+  const hides = box.left + box.width > card.left && box.top < middle + card.height && boxEnd > middle;
+  if (!hides) return middle;
+  const below = boxEnd + DISTANCE;
+  if (below + card.height + DISTANCE <= viewHeight) return below;
+  const above = box.top - DISTANCE - card.height;
+  return above >= DISTANCE ? above : middle;
+}
+
 const isSame = (a: TargetBox | null, b: TargetBox) =>
   a?.top === b.top && a.left === b.left && a.width === b.width && a.height === b.height;
 

@@ -1,0 +1,41 @@
+import { expect, test } from "./journey";
+
+test("the tour shows the home page and the sidebar of a new desktop, once", async ({ page, desktopHost }) => {
+  await desktopHost.install();
+  await page.goto("/");
+  await page.evaluate(() => window.api.settings.set({ language: "en", splashScreenEnabled: false }));
+  await page.reload();
+  await page.getByRole("button", { name: "Ja, Tour starten" }).click();
+  const card = page.getByRole("dialog");
+  const ring = page.locator("[data-tour-overlay] > div").first();
+
+  const steps = [
+    ["Welcome to Quillaby! 👋", "calendar-container"],
+    ["Your Streak Calendar", "calendar-container"],
+    ["Your Progress Bar", "calendar-legend"],
+    ["Create a New Entry", "new-entry-button"],
+    // The pages between have targets of their own.
+    ...Array.from({ length: 8 }, () => []),
+    ["The Safe – Your Secret Notes 🔐", "safe-button"],
+    ["Tour Complete! 🎉", "calendar-container"],
+  ];
+  for (const [title, target] of steps) {
+    if (title) {
+      await expect(card.getByRole("heading")).toHaveText(title);
+      await expect(page).toHaveURL(/:\d+\/(#\/)?$/);
+      await expect(async () => {
+        const around = await ring.boundingBox();
+        const shown = await page.locator(`[data-tour="${target}"]`).first().boundingBox();
+        expect(around?.x).toBeCloseTo((shown?.x ?? NaN) - 8, 0);
+        expect(around?.y).toBeCloseTo((shown?.y ?? NaN) - 8, 0);
+      }).toPass();
+    }
+    await card.getByRole("button", { name: "Next" }).click();
+  }
+  await expect(card).toBeHidden();
+
+  await page.reload();
+  await expect(page.getByRole("heading", { name: "Quillaby" })).toBeVisible();
+  await page.waitForTimeout(1500);
+  await expect(page.getByRole("button", { name: "Ja, Tour starten" })).toBeHidden();
+});
