@@ -51,11 +51,21 @@ const MEASUREMENTS = {
     await page.locator('input[type="password"]').waitFor();
     return performance.now() - started;
   },
+  /** From the right password to a page that is drawn and free to answer. */
   "unlock to home": async (page) => {
-    const started = performance.now();
+    const measured = page.evaluate(
+      () =>
+        new Promise((resolve) => {
+          const look = (started) => {
+            const isThere = document.querySelector('[data-tour="calendar-container"]') !== null;
+            if (isThere) setTimeout(() => resolve(performance.now() - started));
+            else requestAnimationFrame(() => look(started));
+          };
+          window.addEventListener("database-unlocked", () => look(performance.now()), { once: true });
+        }),
+    );
     await openJournal(page);
-    await page.getByRole("heading").first().waitFor();
-    return performance.now() - started;
+    return measured;
   },
   "read all entries": (page) =>
     page.evaluate(async () => {

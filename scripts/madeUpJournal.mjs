@@ -1,3 +1,5 @@
+import { openJournal } from "./openJournal.mjs";
+
 /** Puts entries straight into the journal's file, as they are: a real save would stamp them with today. */
 export async function storeEntries(page, entries) {
   await page.evaluate(async (text) => {
@@ -52,5 +54,6 @@ export function madeUpEvenings() {
 export async function showMadeUpEvenings(page) {
   await storeEntries(page, madeUpEvenings());
   await page.reload();
+  await openJournal(page);
   await page.locator("main:not([aria-busy])").waitFor();
 }

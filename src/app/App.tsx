@@ -14,10 +14,10 @@ import { ErrorBoundary } from "#/ui/ErrorBoundary";
 import { isDevBuildExpired } from "#/updates/devBuild/deadline";
 import { JournalCover } from "./closing/JournalCover";
 import { hearActivity } from "./closing/countdown";
+import { lazyAhead } from "#/ui/lazyAhead";
 import { createJournal, type Journal } from "./createJournal";
 
-const loadOpenJournal = async () => ({ default: (await import("./OpenJournal")).OpenJournal });
-const OpenJournal = lazy(loadOpenJournal);
+const OpenJournal = lazyAhead(async () => (await import("./OpenJournal")).OpenJournal);
 const UpdateScreens = lazy(async () => ({
   default: (await import("#/updates/UpdateScreens")).UpdateScreens,
 }));
@@ -108,6 +108,6 @@ function useAutomaticLogout({ journal, countdown }: Journal): void {
 function useFetchAhead(): void {
   useEffect(() => {
     const whenIdle = window.requestIdleCallback ?? ((work: () => void) => setTimeout(work, 300));
-    whenIdle(() => void loadOpenJournal().catch(() => undefined));
+    whenIdle(() => void OpenJournal.load().catch(() => undefined));
   }, []);
 }

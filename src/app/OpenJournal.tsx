@@ -1,4 +1,4 @@
-import { useEffect } from "react";
+import { SplashScreen } from "#/frame/splash/SplashScreen";
 import { sendWindowEvent } from "#/lib/events";
 import { useStore } from "#/lib/store";
 import { OtaUpdateBanner } from "#/updates/bundle/OtaUpdateBanner";
@@ -13,17 +13,19 @@ import { useGamePicker } from "./useGamePicker";
  * whole when the journal closes.
  */
 export function OpenJournal({ journal }: { journal: JournalStore }) {
-  const { showSplash } = useStore(journal);
+  const { showSplash, userName } = useStore(journal);
 
   useGamePicker(journal, !showSplash);
 
-  // There is no greeting yet: it ends as soon as it begins.
-  useEffect(() => {
-    if (showSplash) completeSplash(journal);
-  }, [showSplash, journal]);
-
   return (
     <ProviderStack splashReady={!showSplash}>
+      {showSplash && (
+        <SplashScreen
+          userName={userName}
+          isFirstTime={!userName}
+          onComplete={() => completeSplash(journal)}
+        />
+      )}
       <AppRoutes />
       {!showSplash && <OtaUpdateBanner />}
     </ProviderStack>

@@ -1,10 +1,8 @@
-import { expect, test } from "./journey";
+import { expect, openJournal, test } from "./journey";
 
 test("the tour shows the home page and the sidebar of a new desktop, once", async ({ page, desktopHost }) => {
   await desktopHost.install();
-  await page.goto("/");
-  await page.evaluate(() => window.api.settings.set({ language: "en", splashScreenEnabled: false }));
-  await page.reload();
+  await openJournal(page, "/");
   await page.getByRole("button", { name: "Ja, Tour starten" }).click();
   const card = page.getByRole("dialog");
   const ring = page.locator("[data-tour-overlay] > div").first();
@@ -35,6 +33,7 @@ test("the tour shows the home page and the sidebar of a new desktop, once", asyn
   await expect(card).toBeHidden();
 
   await page.reload();
+  await openJournal(page);
   await expect(page.getByRole("heading", { name: "Quillaby" })).toBeVisible();
   await page.waitForTimeout(1500);
   await expect(page.getByRole("button", { name: "Ja, Tour starten" })).toBeHidden();
