@@ -39,8 +39,47 @@ const PAGES = [
   },
   { name: "home", path: "/", prepare: showMadeUpEvenings },
   { name: "journal", path: "/#/journal" },
+  { name: "frame-calendar", path: "/", prepare: openCalendar },
+  {
+    name: "frame-more",
+    path: "/",
+    prepare: async (page) => {
+      const more = page.getByRole("button", { name: "More", exact: true });
+      if (await more.isVisible()) await more.click();
+      else await page.getByText("Soup, and a long call").last().hover();
+      await page.waitForTimeout(300);
+    },
+  },
+  { name: "frame-prompt", path: "/", prepare: (page) => offerReflection(page, "openReflection:weekly") },
   { name: "no-such-page", path: "/#/nowhere" },
 ];
+
+/** A few weeks of evenings, and the calendar over them. */
+async function openCalendar(page) {
+  await page.evaluate(async () => {
+    const titles = ["First snow on the way home", "Soup, and a long call", "The train was late, good"];
+    const moods = ["grateful", "happy", "tired", "excited", "sad", ""];
+    for (let day = 0; day < 40; day += day % 5 === 3 ? 2 : 1) {
+      const createdAt = new Date(Date.now() - day * 86_400_000).toISOString();
+      const entry = { id: `evening-${day}`, title: titles[day % 3], mood: moods[day % 6], createdAt };
+      await window.api.db.createEntry({ ...entry, content: "<p>It began on the bridge.</p>" });
+    }
+    window.dispatchEvent(new CustomEvent("quillaby:entries-synced"));
+  });
+  const unfold = page.getByRole("button", { name: "Ausklappen" });
+  if (await unfold.isVisible()) await unfold.click();
+  await page
+    .getByRole("button", { name: /^(Calendar|Kalender)$/ })
+    .filter({ visible: true })
+    .click();
+  await page.waitForTimeout(300);
+}
+
+async function offerReflection(page, event) {
+  await page.evaluate((name) => window.dispatchEvent(new CustomEvent(name)), event);
+  await page.getByRole("dialog").waitFor();
+  await page.waitForTimeout(300);
+}
 
 /** Shows the lock screen after a change of its lock, and takes the change back for the pages that follow. */
 async function lockAgain(page, change) {

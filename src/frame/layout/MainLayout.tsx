@@ -13,7 +13,8 @@ const COLLAPSED_KEY = "quillaby_sidebar_collapsed";
 
 /**
  * The frame around every page: the sidebar on wide windows, two floating bars on narrow ones. Both are
- * always there and the style sheet chooses, so turning a tablet loses nothing. A page draws its own `main`.
+ * always there and the style sheet chooses, so turning a tablet loses nothing. A page draws its own `main`,
+ * with `min-h-full` where it wants all the room.
  */
 export function MainLayout({ children }: { children: ReactNode }) {
   const [isCollapsed, setIsCollapsed] = useState(() => localStorage.getItem(COLLAPSED_KEY) === "true");

@@ -49,11 +49,13 @@ export function RecentEntryItem({ entry, isEditing, glow }: RecentEntryItemProps
         onClick={() => glow.mark(id)}
         className={classNames(
           glow.classOf(id),
-          "flex min-h-13 items-center gap-2.5 rounded-control px-3 py-1.5 transition duration-150 hover:bg-accent-muted focus-visible:-outline-offset-2",
+          "flex min-h-13 items-center gap-2 rounded-control px-2 py-1.5 transition duration-150 hover:bg-accent-muted focus-visible:-outline-offset-2",
           isHere && "bg-accent-muted",
         )}
       >
-        <LeadingMark entry={entry} />
+        <span className="grid size-4 shrink-0 place-items-center">
+          <LeadingMark entry={entry} />
+        </span>
         <span className="min-w-0">
           <span className="block truncate text-label font-medium">{title}</span>
           <span className="block text-small text-text-tertiary in-data-[theme=light]:text-text-secondary">
@@ -99,14 +101,11 @@ function useDeleteEntry(id: string) {
 
 function LeadingMark({ entry }: { entry: JournalEntry }) {
   const { form } = parseEntryContent(entry.content);
-  if (form === "monthly")
-    return <ChartColumn aria-hidden="true" className="size-4 shrink-0 text-purple-500" />;
-  if (form === "weekly") return <CalendarDays aria-hidden="true" className="size-4 shrink-0 text-blue-500" />;
+  if (form === "monthly") return <ChartColumn aria-hidden="true" className="size-4 text-purple-500" />;
+  if (form === "weekly") return <CalendarDays aria-hidden="true" className="size-4 text-blue-500" />;
   if (!entry.mood) return null;
   const group = moodGroup(entry.mood);
-  return (
-    <span className={`size-2 shrink-0 rounded-full ${group ? MOOD_DOT_CLASSES[group] : "bg-slate-500"}`} />
-  );
+  return <span className={`size-2 rounded-full ${group ? MOOD_DOT_CLASSES[group] : "bg-slate-500"}`} />;
 }
 
 function shortDate(createdAt: string, lang: string): string {
