@@ -2,7 +2,7 @@ import { bytesToBase64 } from "#/lib/bytes";
 import { inTurnAcrossWindows } from "#/lib/queue";
 import { dataFiles } from "#/platform/files";
 import type { FilesBridge } from "./contract/journal";
-import { isMediaPath, keptName, mediaCandidates, mediaPathOf } from "./mediaNames";
+import { isMediaPath, keptName, mediaCandidates, mediaPathOf, plainName } from "./mediaNames";
 
 const bytesOf = (data: Uint8Array | ArrayBuffer) =>
   data instanceof Uint8Array ? data : new Uint8Array(data);
@@ -12,7 +12,7 @@ export const files: FilesBridge = {
   save: (name, data, mime) =>
     // In turn: photos picked together are often all called "image.jpg".
     inTurnAcrossWindows("media", async () => {
-      const safeName = name.replace(/[^A-Za-z0-9_.-]+/g, "_");
+      const safeName = plainName(name);
       let time = Date.now();
       while ((await dataFiles.revision(mediaPathOf(`${time}-${safeName}`))) !== 0) time++;
       const path = mediaPathOf(`${time}-${safeName}`);

@@ -6,6 +6,7 @@ import { installOtaUpdater } from "#/platform/otaUpdater";
 import { installLogCapture } from "./logCapture";
 import { createMobileApi } from "./mobileApi";
 import { installMobileNotifications } from "./notifications";
+import { emptySafeTemp } from "./safe/safeFiles";
 
 /** Makes this page run by itself, without a desktop host, and starts what only a phone needs. */
 export function installMobileApi(): void {
@@ -19,6 +20,7 @@ export function installMobileApi(): void {
   // Neither is waited for: the journal opens without reminders and newer pages.
   installMobileNotifications().catch(logFailure("installMobileNotifications"));
   installOtaUpdater().catch(logFailure("installOtaUpdater"));
+  emptySafeTemp().catch(logFailure("emptySafeTemp"));
 }
 
 const logFailure = (name: string) => (error: unknown) =>

@@ -27,6 +27,7 @@ export interface ListFile<Item> {
  */
 export function createListStore<Item>(files: FileStore, file: ListFile<Item>) {
   const path = `store/${file.name}.json`;
+  const setAside = `${file.name}.corrupt-`;
   const tidy = file.tidy ?? ((list: Item[]) => list);
   let items: Item[] = [];
   /** The revision of the file that `items` was made from; nothing before the first read. */
@@ -43,7 +44,7 @@ export function createListStore<Item>(files: FileStore, file: ListFile<Item>) {
     } catch {
       // No list either way.
     }
-    await files.write(`store/${file.name}.corrupt-${Date.now()}.json`, text);
+    await files.write(`store/${setAside}${Date.now()}.json`, text);
     return undefined;
   }
 
@@ -136,10 +137,13 @@ export function createListStore<Item>(files: FileStore, file: ListFile<Item>) {
       return load();
     },
 
-    /** Deletes the file, in turn with the writes. */
+    /** Deletes the file and what was set aside of it, in turn with the writes. */
     erase(): Promise<void> {
       return inTurn(async () => {
         await files.delete(path);
+        for (const other of await files.list("store")) {
+          if (other.startsWith(setAside)) await files.delete(`store/${other}`);
+        }
         forget();
       });
     },

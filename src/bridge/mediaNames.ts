@@ -1,3 +1,6 @@
+/** A name that every file system takes. */
+export const plainName = (name: string): string => name.replace(/[^A-Za-z0-9_.-]+/g, "_");
+
 const MEDIA_FOLDER = "media/";
 
 /** The name under which a file from elsewhere is kept, so that the paths in entries fit and none leads out. */

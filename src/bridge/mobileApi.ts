@@ -1,4 +1,6 @@
 import { avatar } from "./avatar";
+import { app } from "./app";
+import { backup } from "./backup/backup";
 import { build } from "./build";
 import type { Bridge, PhoneBridge } from "./contract";
 import { db } from "./entries";
@@ -12,6 +14,7 @@ import { lockout } from "./lockout";
 import { logs } from "./logs";
 import { noMusicService } from "./music";
 import { desktopNotifications } from "./notifications";
+import { safe } from "./safe/safe";
 import { security } from "./security";
 import { files } from "./files";
 import { secureSettings, settings } from "./settings";
@@ -27,6 +30,9 @@ export function createMobileApi(): Bridge {
     db,
     settings,
     files,
+    backup,
+    safe,
+    app,
     build,
     secureSettings,
     security,

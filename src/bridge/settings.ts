@@ -50,6 +50,9 @@ export function writeSettingsFile(data: SettingsRecord, savedAt: number): Promis
   return inTurn(() => dataFiles.write(SETTINGS_PATH, text));
 }
 
+/** Deletes the copy, after the changes that are still on their way. */
+export const eraseSettingsFile = (): Promise<boolean> => inTurn(() => dataFiles.delete(SETTINGS_PATH));
+
 function set(record: SettingsRecord): Promise<boolean>;
 function set<K extends keyof SettingsRecord>(name: K, value?: SettingsRecord[K]): Promise<boolean>;
 async function set(change: SettingsRecord | keyof SettingsRecord, value?: unknown): Promise<boolean> {

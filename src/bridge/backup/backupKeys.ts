@@ -1,5 +1,8 @@
 import { MOBILE_STORAGE_KEYS } from "../storageKeys";
 
+/** What the phone gives for its version, whatever the pages' own is. */
+export const PHONE_BACKUP_APP_VERSION = "0.0.1-mobile";
+
 /** Small values that every backup carries, whichever device writes it. */
 export const BACKUP_KEY_LIST = [
   "unlockedAchievements",

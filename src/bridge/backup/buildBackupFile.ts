@@ -1,39 +1,45 @@
 import { concatBytes } from "#/lib/bytes";
+import { randomBytes } from "#/lib/crypto/random";
+import type { FileStore } from "#/platform/fileStore";
 import { dataFiles } from "#/platform/files";
 import type { BackupMetadata, StoredTexts } from "../contract/backup";
 import { getLoadedEntries } from "../entries";
 import { inEvenPieces, openPieceCipher } from "./cipher";
+import { IV_LENGTH, PHONE_MAGIC, PIECE, SALT_LENGTH } from "./phoneFormat";
 import { writePayload } from "./payload";
-
-export const PHONE_MAGIC = "QUILLABY_MWEB_V1";
-export const SALT_LENGTH = 16;
-export const IV_LENGTH = 12;
-export const PIECE = 4 * 1024 * 1024;
 
 export type ReportProgress = (phase: string, percent: number) => void;
 
 /** A backup on its way to a cloud is one text, several times as large as its photos. */
 const CLOUD_LIMIT_MB = 150;
 
+export interface BackupOrder {
+  password: string;
+  /** Further local-storage values; they win over those collected here. */
+  extra?: StoredTexts;
+  report: ReportProgress;
+  write: (piece: Uint8Array<ArrayBuffer>) => Promise<void> | void;
+  sizeLimit?: number;
+}
+
+const thisJournal = { files: dataFiles, readEntries: getLoadedEntries };
+
 /** Writes the whole journal as an encrypted backup, piece by piece. */
 export async function writeBackupFile(
-  password: string,
-  extra: StoredTexts,
-  report: ReportProgress,
-  write: (piece: Uint8Array<ArrayBuffer>) => Promise<void> | void,
-  sizeLimit = Infinity,
+  { password, extra = {}, report, write, sizeLimit = Infinity }: BackupOrder,
+  { files, readEntries } = thisJournal,
 ): Promise<BackupMetadata> {
   report("collecting", 0);
-  const entries = await getLoadedEntries();
-  const mediaNames = await dataFiles.list("media");
-  const expectedSize = await sizeInBackup(mediaNames);
+  const entries = await readEntries();
+  const mediaNames = await files.list("media");
+  const expectedSize = await sizeInBackup(files, mediaNames);
   if (expectedSize > sizeLimit) throw new Error(tooLarge(expectedSize, sizeLimit));
-  const payload = writePayload(dataFiles, entries, mediaNames, extra);
+  const payload = writePayload(files, entries, mediaNames, extra);
   report("collecting", 100);
 
   report("encrypting", 0);
-  const salt = crypto.getRandomValues(new Uint8Array(SALT_LENGTH));
-  const iv = crypto.getRandomValues(new Uint8Array(IV_LENGTH));
+  const salt = randomBytes(SALT_LENGTH);
+  const iv = randomBytes(IV_LENGTH);
   const cipher = await openPieceCipher(password, salt, iv);
   const tag = cipher.startTag();
   await write(concatBytes(new TextEncoder().encode(PHONE_MAGIC), salt, iv));
@@ -52,8 +58,8 @@ export async function writeBackupFile(
 }
 
 /** Nearly all of a large backup are its photos and recordings, as base64. */
-async function sizeInBackup(mediaNames: string[]): Promise<number> {
-  const sizes = await Promise.all(mediaNames.map((name) => dataFiles.size(`media/${name}`)));
+async function sizeInBackup(files: FileStore, mediaNames: string[]): Promise<number> {
+  const sizes = await Promise.all(mediaNames.map((name) => files.size(`media/${name}`)));
   return sizes.reduce<number>((total, size) => total + (size ?? 0), 0) * (4 / 3);
 }
 
@@ -68,7 +74,8 @@ export async function buildBackupFile(
   report: ReportProgress,
 ): Promise<{ bytes: Uint8Array<ArrayBuffer>; metadata: BackupMetadata }> {
   const pieces: Uint8Array[] = [];
-  const keep = (piece: Uint8Array) => void pieces.push(piece);
-  const metadata = await writeBackupFile(password, extra, report, keep, CLOUD_LIMIT_MB * 1_000_000);
+  const write = (piece: Uint8Array) => void pieces.push(piece);
+  const sizeLimit = CLOUD_LIMIT_MB * 1_000_000;
+  const metadata = await writeBackupFile({ password, extra, report, write, sizeLimit });
   return { bytes: concatBytes(...pieces), metadata };
 }

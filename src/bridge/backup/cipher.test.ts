@@ -1,15 +1,15 @@
 import { expect, test } from "vitest";
 import { concatBytes } from "#/lib/bytes";
-import { deriveBackupKey, inEvenPieces, openPieceCipher } from "./cipher";
+import { derivePasswordKey } from "#/lib/crypto/passwordKey";
+import { randomBytes } from "#/lib/crypto/random";
+import { inEvenPieces, openPieceCipher } from "./cipher";
 import { decryptCloudCopy, encryptCloudCopy } from "./cloudCopy";
-
-const randomBytes = (length: number) => crypto.getRandomValues(new Uint8Array(length));
 
 test.each([0, 1, 16, 31, 32, 1000, 4096])(
   "%i bytes encrypted in pieces are the bytes of the browser's own AES-GCM",
   async (length) => {
     const [plain, salt, iv] = [randomBytes(length), randomBytes(16), randomBytes(12)];
-    const key = await deriveBackupKey("pässword", salt);
+    const key = await derivePasswordKey("pässword", salt);
     const expected = new Uint8Array(await crypto.subtle.encrypt({ name: "AES-GCM", iv }, key, plain));
 
     const cipher = await openPieceCipher("pässword", salt, iv);

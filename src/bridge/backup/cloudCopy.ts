@@ -1,5 +1,7 @@
 import { concatBytes } from "#/lib/bytes";
-import { deriveBackupKey, TAG_LENGTH } from "./cipher";
+import { derivePasswordKey } from "#/lib/crypto/passwordKey";
+import { randomBytes } from "#/lib/crypto/random";
+import { TAG_LENGTH } from "./cipher";
 
 const SALT_LENGTH = 32;
 const IV_LENGTH = 16;
@@ -7,9 +9,9 @@ const HEAD_LENGTH = SALT_LENGTH + IV_LENGTH + TAG_LENGTH;
 
 /** Wraps a text for a cloud: salt, initialisation vector, tag, ciphertext. */
 export async function encryptCloudCopy(text: string, password: string): Promise<Uint8Array<ArrayBuffer>> {
-  const salt = crypto.getRandomValues(new Uint8Array(SALT_LENGTH));
-  const iv = crypto.getRandomValues(new Uint8Array(IV_LENGTH));
-  const key = await deriveBackupKey(password, salt);
+  const salt = randomBytes(SALT_LENGTH);
+  const iv = randomBytes(IV_LENGTH);
+  const key = await derivePasswordKey(password, salt);
   const sealed = new Uint8Array(
     await crypto.subtle.encrypt({ name: "AES-GCM", iv }, key, new TextEncoder().encode(text)),
   );
@@ -22,7 +24,7 @@ export async function decryptCloudCopy(bytes: Uint8Array, password: string): Pro
     const salt = bytes.slice(0, SALT_LENGTH);
     const iv = bytes.slice(SALT_LENGTH, SALT_LENGTH + IV_LENGTH);
     const tag = bytes.subarray(SALT_LENGTH + IV_LENGTH, HEAD_LENGTH);
-    const key = await deriveBackupKey(password, salt);
+    const key = await derivePasswordKey(password, salt);
     const sealed = concatBytes(bytes.subarray(HEAD_LENGTH), tag);
     return new TextDecoder().decode(await crypto.subtle.decrypt({ name: "AES-GCM", iv }, key, sealed));
   } catch {

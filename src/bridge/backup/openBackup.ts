@@ -1,10 +1,11 @@
 import type { JournalEntry } from "#/journal/entry";
 import { base64ToBytes } from "#/lib/bytes";
 import type { BackupMetadata, StoredTexts } from "../contract/backup";
-import { IV_LENGTH, PHONE_MAGIC, PIECE, SALT_LENGTH } from "./buildBackupFile";
 import { openPieceCipher, TAG_LENGTH, type PieceCipher } from "./cipher";
+import { DESKTOP_BACKUP } from "./desktopBackup";
 import { createJsonOutline, type ByteRange } from "./jsonOutline";
 import { decodeLegacyBackup } from "./legacyBackup";
+import { IV_LENGTH, PHONE_MAGIC, PIECE, SALT_LENGTH } from "./phoneFormat";
 
 const DESKTOP_MAGIC = "QUILLABY_BACKUP_V1";
 const HEAD_LENGTH = PHONE_MAGIC.length + SALT_LENGTH + IV_LENGTH;
@@ -32,7 +33,7 @@ export async function openBackup(file: Blob, password: string): Promise<Opened> 
   const head = new Uint8Array(await file.slice(0, 1024).arrayBuffer());
   const beginning = String.fromCharCode(...head);
   // How a desktop lays its backups out isn't known here.
-  if (beginning.startsWith(DESKTOP_MAGIC)) return { error: "DESKTOP_BACKUP" };
+  if (beginning.startsWith(DESKTOP_MAGIC)) return { error: DESKTOP_BACKUP };
   if (beginning.startsWith(PHONE_MAGIC)) return openPhoneBackup(file, password);
   // The older format is plain base64: anything else may be a film, and isn't read whole.
   if (!/^[A-Za-z0-9+/=\s]*$/.test(beginning)) return { error: INVALID_FORMAT };

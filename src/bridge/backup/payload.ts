@@ -2,9 +2,7 @@ import type { JournalEntry } from "#/journal/entry";
 import { bytesToBase64 } from "#/lib/bytes";
 import type { FileStore } from "#/platform/fileStore";
 import type { BackupMetadata, StoredTexts } from "../contract/backup";
-import { BACKUP_KEY_LIST, PHONE_STORE_BACKUP_KEYS } from "./backupKeys";
-
-export const PHONE_BACKUP_APP_VERSION = "0.0.1-mobile";
+import { BACKUP_KEY_LIST, PHONE_BACKUP_APP_VERSION, PHONE_STORE_BACKUP_KEYS } from "./backupKeys";
 
 /** The content of a backup as one JSON text, told in pieces: with its photos it can be too long for a text. */
 export interface BackupPayload {

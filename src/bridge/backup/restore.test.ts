@@ -1,51 +1,177 @@
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { bytesToBase64 } from "#/lib/bytes";
+import type { FileStore } from "#/platform/fileStore";
+import { madeUpBytes, madeUpJournal } from "../../../tests/madeUpJournal";
 import { createMemoryFiles } from "../../../tests/memoryFiles";
+import { createEntriesStore, ENTRIES_PATH } from "../entriesStore";
+import { writeBackupFile } from "./buildBackupFile";
+import { finishRestore } from "./pendingRestore";
+import { restoreInto } from "./restoreBackup";
 
-/** A device with its own files and local storage; `start` loads the page on it. */
-function createDevice() {
-  const { files, state } = createMemoryFiles();
-  const texts = new Map<string, string>();
+const PASSWORD = "pässword 🔑 ";
+const silently = () => undefined;
+
+async function fill(files: FileStore, entries: unknown[], media: { name: string; length: number }[]) {
+  await files.write(ENTRIES_PATH, JSON.stringify(entries));
+  for (const { name, length } of media) await files.write(`media/${name}`, madeUpBytes(length));
+}
+
+/** Everything that a journal is, as a start of the page finds it. */
+async function readJournal(files: FileStore) {
+  await finishRestore(files);
+  const media: Record<string, string> = {};
+  // As text: comparing long lists of numbers takes seconds.
+  for (const name of await files.list("media")) {
+    Object.defineProperty(media, name, {
+      value: bytesToBase64((await files.read(`media/${name}`))!),
+      enumerable: true,
+    });
+  }
   return {
-    files,
-    state,
-    start: async () => {
-      vi.resetModules();
-      vi.doMock("#/platform/files", async (original) => ({
-        ...(await original<typeof import("#/platform/files")>()),
-        dataFiles: files,
-      }));
-      vi.stubGlobal("localStorage", {
-        getItem: (key: string) => texts.get(key) ?? null,
-        setItem: (key: string, text: string) => void texts.set(key, text),
-        removeItem: (key: string) => void texts.delete(key),
-        clear: () => texts.clear(),
-      });
-      const [{ db }, build, restore] = await Promise.all([
-        import("../entries"),
-        import("./buildBackupFile"),
-        import("./restoreBackup"),
-      ]);
-      return { db, ...build, ...restore };
-    },
-    texts,
+    entries: await createEntriesStore(files).getLoaded(),
+    media,
+    texts: Object.fromEntries(
+      Object.keys(madeUpJournal.storedTexts).map((key) => [key, localStorage.getItem(key)]),
+    ),
+    rubbish: await files.list("restore/media"),
   };
 }
+
+const otherJournal = [
+  { id: "free", title: "Another life", createdAt: "2024-01-01", updatedAt: "2999-01-01" },
+];
+const otherMedia = [
+  { name: "1700000000000-F_to_1.jpg", length: 5 },
+  { name: "old.jpg", length: 50 },
+];
+
+/** The second device, with a journal and a lock of its own. */
+async function createSecondDevice() {
+  const device = createMemoryFiles();
+  await fill(device.files, otherJournal, otherMedia);
+  localStorage.clear();
+  localStorage.setItem("qb_password_hash", "mine");
+  localStorage.setItem("qb_level", '{"totalXP":1}');
+  return device;
+}
+
+let backup: Blob;
+let expected: Awaited<ReturnType<typeof readJournal>>;
+
+beforeAll(async () => {
+  const { files } = createMemoryFiles();
+  await fill(files, madeUpJournal.entries, madeUpJournal.media);
+  for (const [key, text] of Object.entries(madeUpJournal.storedTexts)) localStorage.setItem(key, text);
+  localStorage.setItem("qb_password_hash", "theirs");
+  const pieces: Blob[] = [];
+  const extra = { qb_pattern_hash: "theirs", language: "de" };
+  const write = (piece: Uint8Array<ArrayBuffer>) => void pieces.push(new Blob([piece]));
+  const { getLoaded: readEntries } = createEntriesStore(files);
+  await writeBackupFile({ password: PASSWORD, extra, report: silently, write }, { files, readEntries });
+  backup = new Blob(pieces);
+  expected = await readJournal(files);
+});
 
 beforeEach(() => void vi.spyOn(console, "error").mockReturnValue());
 afterEach(() => vi.restoreAllMocks());
 
-test("a journal comes over to a second device", async () => {
-  const first = createDevice();
-  const a = await first.start();
-  await a.db.createEntry({ id: "a", content: 'Zoë "🌿" \\' });
-  await first.files.write('media/ä "x".jpg', new Uint8Array(100_000).fill(7));
-  first.texts.set("qb_level", "{}");
-  const { bytes } = await a.buildBackupFile("pw", {}, () => undefined);
-  const second = createDevice();
-  const b = await second.start();
-  await second.files.write("media/old.jpg", "old");
-  expect(await b.restoreBackupPayload(bytes, "pw", () => undefined)).toMatchObject({ success: true });
-  expect(await b.db.getAllEntries()).toHaveLength(1);
-  expect(await second.files.list("media")).toEqual(['ä "x".jpg']);
-  expect(await second.files.read('media/ä "x".jpg')).toEqual(new Uint8Array(100_000).fill(7));
+test("a backup brings everything over, to an empty device and to one with another journal", async () => {
+  expect(expected.entries).toEqual(madeUpJournal.entries);
+  expect(Object.keys(expected.media)).toHaveLength(madeUpJournal.media.length);
+
+  localStorage.clear();
+  const empty = createMemoryFiles();
+  expect(await restoreInto(empty.files, backup, PASSWORD, silently)).toMatchObject({
+    success: true,
+    metadata: { version: 2, appVersion: "0.0.1-mobile", entryCount: 5, mediaCount: 4 },
+    localStorageData: { ...madeUpJournal.storedTexts, language: "de", qb_pattern_hash: "theirs" },
+  });
+  expect(await readJournal(empty.files)).toEqual(expected);
+  expect(localStorage.getItem("qb_pattern_hash")).toBeNull();
+
+  const second = await createSecondDevice();
+  await second.files.write("store/safe.json", '{"notes":["mine"]}');
+  const steps: string[] = [];
+  await restoreInto(
+    second.files,
+    backup,
+    PASSWORD,
+    (phase, percent) => void steps.push(`${phase} ${percent}`),
+  );
+  expect(await readJournal(second.files)).toEqual(expected);
+  expect(new TextDecoder().decode(await second.files.read("store/safe.json"))).toBe('{"notes":["mine"]}');
+  expect(localStorage.getItem("qb_password_hash")).toBe("mine");
+  const extracting = [0, 25, 50, 75, 100, 100].map((percent) => `extracting ${percent}`);
+  expect(steps).toEqual(["decrypting 0", "decrypting 100", ...extracting]);
+
+  // The page that is still open writes its old values, then it goes.
+  localStorage.setItem("qb_level", '{"totalXP":1}');
+  dispatchEvent(new Event("pagehide"));
+  expect(localStorage.getItem("qb_level")).toBe(madeUpJournal.storedTexts.qb_level);
 });
+
+test("another password, a cut file and a changed byte leave the old journal", async () => {
+  const { files } = await createSecondDevice();
+  const before = await readJournal(files);
+  const changedAt = async (at: number) => {
+    const bytes = new Uint8Array(await backup.arrayBuffer());
+    bytes[at]! ^= 1;
+    return new Blob([bytes]);
+  };
+  const refused: [string, Blob, string][] = [
+    ["Invalid password", backup, PASSWORD.trim()],
+    ["Invalid password", backup.slice(0, -1), PASSWORD],
+    ["Invalid password", backup.slice(0, 60), PASSWORD],
+    ["Invalid password", backup.slice(0, 30), PASSWORD],
+    ["Invalid password", await changedAt(20), PASSWORD],
+    ["Invalid password", await changedAt(100_000), PASSWORD],
+    ["Invalid password", await changedAt(backup.size - 1), PASSWORD],
+    ["Invalid backup file format", await changedAt(3), PASSWORD],
+    ["Invalid backup file format", backup.slice(0, 15), PASSWORD],
+    ["DESKTOP_BACKUP", new Blob(["QUILLABY_BACKUP_V1 and more"]), PASSWORD],
+  ];
+  for (const [error, file, password] of refused) {
+    expect(await restoreInto(files, file, password, silently)).toEqual({ success: false, error });
+  }
+  expect(await readJournal(files)).toEqual(before);
+});
+
+/** Lets some changes through. Then the device is full, or the page is gone and nothing of it runs on. */
+function failingAfter(files: FileStore, changes: number, how: "full" | "closed"): FileStore {
+  let left = changes;
+  const growing = ["write", "append", "move"];
+  const shrinking = ["delete", "removeFolder"];
+  return new Proxy(files, {
+    get:
+      (target, name: keyof FileStore) =>
+      (...args: never[]) => {
+        const counts = growing.includes(name) || (how === "closed" && shrinking.includes(name));
+        if (counts) left--;
+        if (left < 0 && (counts || how === "closed"))
+          return Promise.reject(new Error(`The device is ${how}`));
+        return (target[name] as (...given: never[]) => Promise<unknown>)(...args);
+      },
+  });
+}
+
+test.each(["full", "closed"] as const)(
+  "a restore that ends anywhere because the device is %s leaves the old journal or the new one",
+  async (how) => {
+    const outcomes: string[] = [];
+    for (let changes = 0; outcomes.at(-1) !== "finished"; changes++) {
+      const { files } = await createSecondDevice();
+      const before = await readJournal(files);
+      const failing = failingAfter(files, changes, how);
+      const result = await restoreInto(failing, backup, PASSWORD, silently).catch(() => undefined);
+      const after = await readJournal(files);
+      const isNew = after.entries.length === 5;
+      expect(after, `after ${changes} changes`).toEqual(isNew ? expected : before);
+      // What was answered as restored is there.
+      expect(isNew).toBe(result?.success === true);
+      const ended = vi.mocked(console.error).mock.calls.length === 0 && isNew;
+      outcomes.push(ended ? "finished" : isNew ? "new" : "old");
+      vi.mocked(console.error).mockClear();
+    }
+    expect(new Set(outcomes)).toEqual(new Set(["old", "new", "finished"]));
+  },
+);

@@ -4,11 +4,19 @@ import { MOBILE_STORAGE_KEYS } from "../storageKeys";
 /** A backup never brings a lock along: the user would stand before a password of another device. */
 const LOCK_KEYS: string[] = [MOBILE_STORAGE_KEYS.password, MOBILE_STORAGE_KEYS.pattern];
 
+let restored: StoredTexts | undefined;
+
 /** Puts a backup's small values back. Every restore does it through here. */
 export function restoreLocalStorage(texts: StoredTexts): void {
   writeTexts(texts);
   // Until the restored journal is loaded, the old page still writes what it remembers.
-  addEventListener("pagehide", () => writeTexts(texts), { once: true });
+  if (!restored) addEventListener("pagehide", writeOnceMore, { once: true });
+  restored = texts;
+}
+
+function writeOnceMore(): void {
+  if (restored) writeTexts(restored);
+  restored = undefined;
 }
 
 function writeTexts(texts: StoredTexts): void {

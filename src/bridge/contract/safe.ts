@@ -105,7 +105,7 @@ export interface SafeBridge {
   getAllNotes(): Promise<SafeNote[]>;
   getNote(id: string): Promise<SafeNote | null>;
   /** Throws on a wrong password or damaged data. */
-  decryptNote(note: EncryptedBlob, password: string): Promise<string>;
+  decryptNote(note: EncryptedBlob | SafeNote, password: string): Promise<string>;
   updateNote(
     id: string,
     title: string,

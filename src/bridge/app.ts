@@ -1,0 +1,56 @@
+import { inTurnAcrossWindows } from "#/lib/queue";
+import { cacheFiles, dataFiles } from "#/platform/files";
+import { OUTGOING_FOLDER } from "#/platform/share";
+import { PHONE_BACKUP_APP_VERSION } from "./backup/backupKeys";
+import { RESTORE_FOLDER } from "./backup/pendingRestore";
+import type { AppBridge } from "./contract/services";
+import { entriesStore } from "./entries";
+import { safeBiometrics } from "./safe/safeBiometrics";
+import { ATTACHMENTS_FOLDER, emptySafeTemp } from "./safe/safeFiles";
+import { safeNotes, safeStore } from "./safe/safeNotes";
+import { eraseSettingsFile } from "./settings";
+import { touchId } from "./touchId";
+
+/** Secrets and reminders live in the phone itself; a browser has none of them. */
+async function eraseFromPhone(noteIds: string[]): Promise<void> {
+  await Promise.all([
+    touchId.disable(),
+    safeBiometrics.biometricDisable(),
+    ...noteIds.map((id) => safeBiometrics.noteBiometricDisable(id)),
+  ]);
+}
+
+async function eraseJournal(): Promise<void> {
+  // First, and in turn with the writes: as long as there are entries, their lock must stand.
+  await inTurnAcrossWindows("restore", () => dataFiles.removeFolder(RESTORE_FOLDER));
+  await entriesStore.erase();
+  await inTurnAcrossWindows("media", () => dataFiles.removeFolder("media"));
+
+  const notes = await safeNotes.getAllNotes().catch(() => []);
+  await eraseFromPhone(notes.map(({ id }) => id));
+  await safeStore.erase();
+  await dataFiles.removeFolder(ATTACHMENTS_FOLDER);
+  await eraseSettingsFile();
+  await emptySafeTemp();
+  await cacheFiles.removeFolder(OUTGOING_FOLDER);
+}
+
+export const app: AppBridge = {
+  getVersion: async () => PHONE_BACKUP_APP_VERSION,
+  getPlatform: async () => "ios",
+
+  deleteAllData: async () => {
+    try {
+      await eraseJournal();
+    } catch (error) {
+      console.error("Deleting all data failed:", (error as Error).message);
+      return { ok: false, error: "Delete failed" };
+    }
+    try {
+      localStorage.clear();
+      return { ok: true };
+    } catch (error) {
+      return { ok: false, error: (error as Error).message || "Delete failed" };
+    }
+  },
+};

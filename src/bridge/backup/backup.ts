@@ -1,0 +1,86 @@
+import { errorMessage } from "#/lib/errorMessage";
+import { chooseFile } from "#/platform/chooseFile";
+import { startOutgoingFile } from "#/platform/share";
+import type { BackupBridge, BackupProgressEvent } from "../contract/backup";
+import { mobileEventBus } from "../eventBus";
+import { keptName } from "../mediaNames";
+import { BACKUP_KEY_LIST } from "./backupKeys";
+
+type ProgressBus = "backup:progress" | "gdrive:progress" | "icloud:progress";
+
+/** Tells the pages how far a transfer is. */
+export const progressReporter =
+  (bus: ProgressBus, type: BackupProgressEvent["type"]) => (phase: string, percent: number) =>
+    mobileEventBus.emit(bus, { phase, percent, type });
+
+/** The chosen file, kept until it is restored, so that the user can try another password. */
+let chosen: File | undefined;
+
+// Ciphers and readers load when a backup is written or opened.
+const writer = () => import("./buildBackupFile");
+const reader = () => import("./openBackup");
+const restorer = () => import("./restoreBackup");
+
+const createWithPassword: BackupBridge["createWithPassword"] = async (filePath, password, extra = {}) => {
+  try {
+    const name = filePath.slice(filePath.lastIndexOf("/") + 1);
+    const file = await startOutgoingFile(name ? keptName(name) : "quillaby-backup.quillaby");
+    const { writeBackupFile } = await writer();
+    const report = progressReporter("backup:progress", "export");
+    const metadata = await writeBackupFile({ password, extra, report, write: file.write });
+    await file.handOver();
+    return { success: true, metadata };
+  } catch (error) {
+    const message = (error as Error).message || "Backup failed";
+    if (/cancel/i.test(message)) return { success: false, error: "Export canceled" };
+    console.error("[BackupMobile] create failed:", message);
+    return { success: false, error: message };
+  }
+};
+
+export const backup: BackupBridge = {
+  export: async () => ({
+    success: true,
+    filePath: `quillaby-backup-${new Date().toISOString().slice(0, 10)}.quillaby`,
+    needsPassword: true,
+  }),
+
+  createWithPassword,
+  createMobileWithPassword: (filePath, password) => createWithPassword(filePath, password),
+
+  import: async () => {
+    const file = await chooseFile();
+    if (!file) return { success: false, canceled: true };
+    try {
+      await file.slice(0, 1).arrayBuffer();
+    } catch (error) {
+      return { success: false, error: (error as Error).message || "Failed to read file" };
+    }
+    chosen = file;
+    return { success: true, filePath: file.name, needsPassword: true };
+  },
+
+  verifyPassword: async (filePath, password) => {
+    if (chosen?.name !== filePath) return { success: false, error: "No backup file selected" };
+    const { openBackup } = await reader();
+    try {
+      const opened = await openBackup(chosen, password);
+      if ("error" in opened) return { success: false, error: opened.error };
+      return { success: true, metadata: opened.metadata };
+    } catch (error) {
+      return { success: false, error: errorMessage(error) };
+    }
+  },
+
+  restoreWithPassword: async (filePath, password) => {
+    if (chosen?.name !== filePath) return { success: false, error: "No backup file selected" };
+    const { restoreBackupPayload } = await restorer();
+    const report = progressReporter("backup:progress", "import");
+    const result = await restoreBackupPayload(chosen, password, report);
+    if (result.success) chosen = undefined;
+    return result;
+  },
+
+  onRestoreLocalStorage: () => () => undefined,
+  getBackupKeys: () => [...BACKUP_KEY_LIST],
+};

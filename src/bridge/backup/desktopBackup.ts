@@ -1,0 +1,8 @@
+/** What `verifyPassword` and `restoreWithPassword` answer to a file that only a desktop can read. */
+export const DESKTOP_BACKUP = "DESKTOP_BACKUP";
+
+/** What to do then, for whoever shows that answer. */
+export const DESKTOP_BACKUP_TEXTS = {
+  de: 'Das ist ein Desktop-Backup. Bitte nutze am Desktop „Mobile Export" und importiere diese Datei.',
+  en: 'This is a desktop backup. Please use "Mobile Export" on desktop and import that file instead.',
+};

@@ -1,0 +1,88 @@
+import { base64ToBytes, bytesToBase64 } from "#/lib/bytes";
+import { cacheFiles, dataFiles, readTextFile } from "#/platform/files";
+import type { SafeBridge } from "../contract/safe";
+import { plainName } from "../mediaNames";
+
+export const ATTACHMENTS_FOLDER = "safe-attachments";
+const TEMP_FOLDER = "safe-temp";
+
+const isDirectlyIn = (folder: string, path: string) => {
+  const [first, name, ...deeper] = path.split(/[\\/]/);
+  return first === folder && name !== undefined && !/^\.*$/.test(name) && deeper.length === 0;
+};
+
+/** The path itself, when it is one of the Safe's own files. */
+function inside(folder: string, path: string): string {
+  if (!isDirectlyIn(folder, path)) throw new Error(`This is no file of the Safe: ${path}`);
+  return path;
+}
+
+/** Removes opened attachments: they lie there readable. */
+export async function emptySafeTemp(): Promise<void> {
+  if ((await cacheFiles.list(TEMP_FOLDER)).length > 0) await cacheFiles.removeFolder(TEMP_FOLDER);
+}
+
+type SafeFilesBridge = Pick<
+  SafeBridge,
+  | "writeAttachmentFile"
+  | "readAttachmentFile"
+  | "deleteAttachmentFile"
+  | "getAttachmentFileSize"
+  | "writeTempFile"
+  | "readFileAsBase64"
+  | "deleteTempFile"
+>;
+
+export const safeFiles: SafeFilesBridge = {
+  writeAttachmentFile: async (text, fileName) => {
+    const [extension = ""] = /\.[A-Za-z0-9_-]+$/.exec(fileName) ?? [];
+    const name = `${Date.now()}-${crypto.randomUUID().slice(0, 8)}${extension}.enc`;
+    const path = `${ATTACHMENTS_FOLDER}/${name}`;
+    await dataFiles.write(path, text);
+    return path;
+  },
+
+  readAttachmentFile: async (path) => {
+    const text = await readTextFile(dataFiles, inside(ATTACHMENTS_FOLDER, path));
+    if (text === undefined) throw new Error(`No such file: ${path}`);
+    return text;
+  },
+
+  deleteAttachmentFile: async (path) => {
+    try {
+      return await dataFiles.delete(inside(ATTACHMENTS_FOLDER, path));
+    } catch {
+      return false;
+    }
+  },
+
+  getAttachmentFileSize: async (path) => {
+    try {
+      return (await dataFiles.size(inside(ATTACHMENTS_FOLDER, path))) ?? 0;
+    } catch {
+      return 0;
+    }
+  },
+
+  writeTempFile: async (fileName, base64) => {
+    const path = `${TEMP_FOLDER}/${plainName(fileName)}`;
+    await cacheFiles.write(inside(TEMP_FOLDER, path), base64ToBytes(base64));
+    return path;
+  },
+
+  readFileAsBase64: async (path) => {
+    const bytes = isDirectlyIn(TEMP_FOLDER, path)
+      ? await cacheFiles.read(path)
+      : await dataFiles.read(inside(ATTACHMENTS_FOLDER, path));
+    if (!bytes) throw new Error(`No such file: ${path}`);
+    return bytesToBase64(bytes);
+  },
+
+  deleteTempFile: async (path) => {
+    try {
+      await cacheFiles.delete(inside(TEMP_FOLDER, path));
+    } catch {
+      // It goes at the next start.
+    }
+  },
+};
