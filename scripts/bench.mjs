@@ -1,10 +1,11 @@
 /**
  * npm run bench: how fast Quillaby is with made-up journals of 500 and 5,000 entries.
- * It prints figures and fails nothing.
+ * It prints figures and fails nothing. `npm run bench backup` measures only large backups.
  */
 import { readdirSync, readFileSync } from "node:fs";
 import { join } from "node:path";
 import { gzipSync } from "node:zlib";
+import { benchBackup } from "./benchBackup.mjs";
 import { withBrowser } from "./browser.mjs";
 import { storeEntries } from "./madeUpJournal.mjs";
 import { openJournal } from "./openJournal.mjs";
@@ -82,6 +83,7 @@ const MEASUREMENTS = {
 };
 
 await withBrowser(async ({ browser, address }) => {
+  if (process.argv[2] === "backup") return benchBackup(address);
   console.log(`lock screen's scripts, compressed: ${kB(firstPageSize())}`);
   const all = readdirSync(join(root, "dist", "app", "assets")).filter((file) => file.endsWith(".js"));
   console.log(`scripts in all: ${all.length}`);
@@ -97,4 +99,5 @@ await withBrowser(async ({ browser, address }) => {
     }
     await context.close();
   }
+  await benchBackup(address);
 });

@@ -1,3 +1,4 @@
+import { messageOr } from "#/lib/errorMessage";
 import { inTurnAcrossWindows } from "#/lib/queue";
 import { cacheFiles, dataFiles } from "#/platform/files";
 import { OUTGOING_FOLDER } from "#/platform/share";
@@ -5,6 +6,7 @@ import { PHONE_BACKUP_APP_VERSION } from "./backup/backupKeys";
 import { RESTORE_FOLDER } from "./backup/pendingRestore";
 import type { AppBridge } from "./contract/services";
 import { entriesStore } from "./entries";
+import { cancelReminders } from "./notifications";
 import { safeBiometrics } from "./safe/safeBiometrics";
 import { ATTACHMENTS_FOLDER, emptySafeTemp } from "./safe/safeFiles";
 import { safeNotes, safeStore } from "./safe/safeNotes";
@@ -14,6 +16,7 @@ import { touchId } from "./touchId";
 /** Secrets and reminders live in the phone itself; a browser has none of them. */
 async function eraseFromPhone(noteIds: string[]): Promise<void> {
   await Promise.all([
+    cancelReminders(),
     touchId.disable(),
     safeBiometrics.biometricDisable(),
     ...noteIds.map((id) => safeBiometrics.noteBiometricDisable(id)),
@@ -50,7 +53,7 @@ export const app: AppBridge = {
       localStorage.clear();
       return { ok: true };
     } catch (error) {
-      return { ok: false, error: (error as Error).message || "Delete failed" };
+      return { ok: false, error: messageOr(error, "Delete failed") };
     }
   },
 };

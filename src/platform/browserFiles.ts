@@ -72,8 +72,8 @@ export function browserFiles(area: string): FileStore {
 
   async function put(contents: IDBObjectStore, info: IDBObjectStore, path: string, bytes: Uint8Array) {
     const before = (await answerOf(info.get(keyOf(path)))) as FileInfo | undefined;
-    // Later than any revision that a deleted file of this name ever had.
-    const revision = Math.max((before?.revision ?? 0) + 1, Date.now());
+    // A new file starts later than any that was deleted under its name.
+    const revision = before ? before.revision + 1 : Date.now();
     const after: FileInfo = { size: bytes.length, revision };
     await Promise.all([answerOf(contents.put(bytes, keyOf(path))), answerOf(info.put(after, keyOf(path)))]);
   }

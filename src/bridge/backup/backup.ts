@@ -1,4 +1,4 @@
-import { errorMessage } from "#/lib/errorMessage";
+import { messageOr } from "#/lib/errorMessage";
 import { chooseFile } from "#/platform/chooseFile";
 import { startOutgoingFile } from "#/platform/share";
 import type { BackupBridge, BackupProgressEvent } from "../contract/backup";
@@ -31,7 +31,7 @@ const createWithPassword: BackupBridge["createWithPassword"] = async (filePath, 
     await file.handOver();
     return { success: true, metadata };
   } catch (error) {
-    const message = (error as Error).message || "Backup failed";
+    const message = messageOr(error, "Backup failed");
     if (/cancel/i.test(message)) return { success: false, error: "Export canceled" };
     console.error("[BackupMobile] create failed:", message);
     return { success: false, error: message };
@@ -54,7 +54,7 @@ export const backup: BackupBridge = {
     try {
       await file.slice(0, 1).arrayBuffer();
     } catch (error) {
-      return { success: false, error: (error as Error).message || "Failed to read file" };
+      return { success: false, error: messageOr(error, "Failed to read file") };
     }
     chosen = file;
     return { success: true, filePath: file.name, needsPassword: true };
@@ -68,7 +68,7 @@ export const backup: BackupBridge = {
       if ("error" in opened) return { success: false, error: opened.error };
       return { success: true, metadata: opened.metadata };
     } catch (error) {
-      return { success: false, error: errorMessage(error) };
+      return { success: false, error: messageOr(error, "Failed to read file") };
     }
   },
 

@@ -1,3 +1,4 @@
+import { messageOr } from "#/lib/errorMessage";
 import { biometricSecrets } from "#/platform/biometrics";
 import type { BiometricSecret } from "../contract/lock";
 import type { OkResult } from "../contract/results";
@@ -12,7 +13,7 @@ const noteOf = (id: string) => ({
 
 const failure = (error: unknown) => ({
   ok: false as const,
-  error: (error as Error | undefined)?.message || "Biometric error",
+  error: messageOr(error, "Biometric error"),
 });
 
 async function status({ account }: typeof SAFE): Promise<SafeBiometricStatus> {
