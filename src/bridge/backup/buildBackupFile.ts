@@ -5,7 +5,7 @@ import { dataFiles } from "#/platform/files";
 import type { BackupMetadata, StoredTexts } from "../contract/backup";
 import { getLoadedEntries } from "../entries";
 import { inEvenPieces, openPieceCipher } from "./cipher";
-import { IV_LENGTH, PHONE_MAGIC, PIECE, SALT_LENGTH } from "./phoneFormat";
+import { IV_LENGTH, PHONE_MAGIC, PIECE, REPORT_EVERY, SALT_LENGTH } from "./phoneFormat";
 import { writePayload } from "./payload";
 
 export type ReportProgress = (phase: string, percent: number) => void;
@@ -49,8 +49,9 @@ export async function writeBackupFile(
     position += piece.length;
     tag.add(encrypted);
     await write(encrypted);
-    if (piece.length === PIECE)
+    if (position % REPORT_EVERY === 0) {
       report("encrypting", Math.min(99, Math.round((position / expectedSize) * 100)));
+    }
   }
   await write(concatBytes(tag.finish()));
   report("encrypting", 100);

@@ -54,24 +54,26 @@ export async function openPieceCipher(
   };
 }
 
-/** Regroups pieces of any size into pieces of exactly `size` bytes; only the last may be shorter. */
+/**
+ * Regroups pieces of any size into pieces of exactly `size` bytes; only the last may be shorter.
+ * Each stands in the same memory: it is gone when the next is asked for.
+ */
 export async function* inEvenPieces(
   pieces: AsyncIterable<Uint8Array>,
   size: number,
 ): AsyncGenerator<Uint8Array<ArrayBuffer>> {
-  let filling = new Uint8Array(size);
+  const even = new Uint8Array(size);
   let filled = 0;
   for await (const piece of pieces) {
     for (let at = 0; at < piece.length;) {
       const part = piece.subarray(at, at + size - filled);
-      filling.set(part, filled);
+      even.set(part, filled);
       filled += part.length;
       at += part.length;
       if (filled < size) continue;
-      yield filling;
-      filling = new Uint8Array(size);
+      yield even;
       filled = 0;
     }
   }
-  if (filled > 0) yield filling.subarray(0, filled);
+  if (filled > 0) yield even.subarray(0, filled);
 }

@@ -1,11 +1,12 @@
 import type { JournalEntry } from "#/journal/entry";
 import { base64ToBytes } from "#/lib/bytes";
 import type { BackupMetadata, StoredTexts } from "../contract/backup";
-import { openPieceCipher, TAG_LENGTH, type PieceCipher } from "./cipher";
+import { inEvenPieces, openPieceCipher, TAG_LENGTH } from "./cipher";
 import { DESKTOP_BACKUP } from "./desktopBackup";
 import { createJsonOutline, type ByteRange } from "./jsonOutline";
+import type { ReportProgress } from "./buildBackupFile";
 import { decodeLegacyBackup } from "./legacyBackup";
-import { IV_LENGTH, PHONE_MAGIC, PIECE, SALT_LENGTH } from "./phoneFormat";
+import { IV_LENGTH, PHONE_MAGIC, PIECE, REPORT_EVERY, SALT_LENGTH } from "./phoneFormat";
 
 const DESKTOP_MAGIC = "QUILLABY_BACKUP_V1";
 const HEAD_LENGTH = PHONE_MAGIC.length + SALT_LENGTH + IV_LENGTH;
@@ -29,12 +30,16 @@ export interface OpenedBackup {
 
 type Opened = OpenedBackup | { error: string };
 
-export async function openBackup(file: Blob, password: string): Promise<Opened> {
+export async function openBackup(
+  file: Blob,
+  password: string,
+  report: ReportProgress = () => undefined,
+): Promise<Opened> {
   const head = new Uint8Array(await file.slice(0, 1024).arrayBuffer());
   const beginning = String.fromCharCode(...head);
   // How a desktop lays its backups out isn't known here.
   if (beginning.startsWith(DESKTOP_MAGIC)) return { error: DESKTOP_BACKUP };
-  if (beginning.startsWith(PHONE_MAGIC)) return openPhoneBackup(file, password);
+  if (beginning.startsWith(PHONE_MAGIC)) return openPhoneBackup(file, password, report);
   // The older format is plain base64: anything else may be a film, and isn't read whole.
   if (!/^[A-Za-z0-9+/=\s]*$/.test(beginning)) return { error: INVALID_FORMAT };
   const legacy = await decodeLegacyBackup(new Uint8Array(await file.arrayBuffer()), password);
@@ -42,32 +47,38 @@ export async function openBackup(file: Blob, password: string): Promise<Opened> 
   return { metadata: legacy.metadata, entries: legacy.payload.entries, localStorage: {}, media: [] };
 }
 
-async function openPhoneBackup(file: Blob, password: string): Promise<Opened> {
+async function openPhoneBackup(file: Blob, password: string, report: ReportProgress): Promise<Opened> {
   const bytesAt = async (start: number, end: number) =>
     new Uint8Array(await file.slice(start, end).arrayBuffer());
-  const length = file.size - HEAD_LENGTH - TAG_LENGTH;
-  if (length <= 0) return { error: INVALID_PASSWORD };
+  const content = file.slice(HEAD_LENGTH, -TAG_LENGTH);
+  if (file.size <= HEAD_LENGTH + TAG_LENGTH) return { error: INVALID_PASSWORD };
 
   const salt = await bytesAt(PHONE_MAGIC.length, PHONE_MAGIC.length + SALT_LENGTH);
   const iv = await bytesAt(PHONE_MAGIC.length + SALT_LENGTH, HEAD_LENGTH);
   const cipher = await openPieceCipher(password, salt, iv);
-  /** Positions count from the start of the content. */
-  const ciphertext = (start: number, end: number) =>
-    bytesAt(HEAD_LENGTH + start, HEAD_LENGTH + Math.min(end, length));
-
-  const [first] = await cipher.apply(await ciphertext(0, 1), 0);
-  // Most wrong passwords show here, without reading a file of a gigabyte.
-  if (first !== "{".charCodeAt(0)) return { error: INVALID_PASSWORD };
-  const tag = await bytesAt(file.size - TAG_LENGTH, file.size);
-  if (!(await isGenuine(cipher, ciphertext, length, tag))) return { error: INVALID_PASSWORD };
-
   const decrypt = async ({ start, end }: ByteRange) => {
     const block = start - (start % 16);
-    return (await cipher.apply(await ciphertext(block, end), block)).subarray(start - block);
+    const encrypted = await content.slice(block, end).arrayBuffer();
+    return (await cipher.apply(new Uint8Array(encrypted), block)).subarray(start - block);
   };
-  const outline = createJsonOutline();
-  for (let at = 0; at < length; at += PIECE) outline.add(await decrypt({ start: at, end: at + PIECE }));
 
+  // Most wrong passwords show here, without reading a file of a gigabyte.
+  const [first] = await decrypt({ start: 0, end: 1 });
+  if (first !== "{".charCodeAt(0)) return { error: INVALID_PASSWORD };
+
+  const tag = cipher.startTag();
+  for await (const { piece, position } of readThrough(content)) {
+    tag.add(piece);
+    if (position % REPORT_EVERY === 0) report("decrypting", Math.round((position / content.size) * 50));
+  }
+  const expected = await bytesAt(file.size - TAG_LENGTH, file.size);
+  if (!tag.finish().every((byte, i) => byte === expected[i])) return { error: INVALID_PASSWORD };
+
+  const outline = createJsonOutline();
+  for await (const { piece, position } of readThrough(content)) {
+    outline.add(await cipher.apply(piece, position - piece.length));
+    if (position % REPORT_EVERY === 0) report("decrypting", Math.round(50 + (position / content.size) * 49));
+  }
   const parse = async (range: ByteRange): Promise<unknown> =>
     JSON.parse(new TextDecoder().decode(await decrypt(range)));
   try {
@@ -78,15 +89,17 @@ async function openPhoneBackup(file: Blob, password: string): Promise<Opened> {
   }
 }
 
-async function isGenuine(
-  cipher: PieceCipher,
-  ciphertext: (start: number, end: number) => Promise<Uint8Array>,
-  length: number,
-  expected: Uint8Array,
-): Promise<boolean> {
-  const tag = cipher.startTag();
-  for (let at = 0; at < length; at += PIECE) tag.add(await ciphertext(at, at + PIECE));
-  return tag.finish().every((byte, i) => byte === expected[i]);
+/** The file in even pieces, with the position behind each. Far faster than to ask for slice after slice. */
+async function* readThrough(file: Blob) {
+  const reader = file.stream().getReader();
+  async function* chunks() {
+    for (let next = await reader.read(); !next.done; next = await reader.read()) yield next.value;
+  }
+  let position = 0;
+  for await (const piece of inEvenPieces(chunks(), PIECE)) {
+    position += piece.length;
+    yield { piece, position };
+  }
 }
 
 const isRecord = (value: unknown): value is Record<string, unknown> =>

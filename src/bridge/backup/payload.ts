@@ -4,9 +4,13 @@ import type { FileStore } from "#/platform/fileStore";
 import type { BackupMetadata, StoredTexts } from "../contract/backup";
 import { BACKUP_KEY_LIST, PHONE_BACKUP_APP_VERSION, PHONE_STORE_BACKUP_KEYS } from "./backupKeys";
 
+/** A multiple of three bytes, so that the base64 of the slices joins to that of the whole. */
+const SLICE = 3 * 128 * 1024;
+
 /** The content of a backup as one JSON text, told in pieces: with its photos it can be too long for a text. */
 export interface BackupPayload {
   metadata: BackupMetadata;
+  /** Each is gone when the next is asked for. */
   pieces: AsyncIterable<Uint8Array>;
 }
 
@@ -28,6 +32,7 @@ export function writePayload(
   const head = { format: "quillaby-mobile-web", version: 1, appVersion, createdAt, entries };
   const tail = { localStorage: collectStoredTexts(extra) };
   const utf8 = new TextEncoder();
+  const base64 = new Uint8Array((SLICE / 3) * 4);
 
   async function* pieces() {
     yield utf8.encode(`${JSON.stringify(head).slice(0, -1)},"media":{`);
@@ -35,7 +40,12 @@ export function writePayload(
       const bytes = await readMedium(files, name);
       if (!bytes) continue;
       const comma = metadata.mediaCount++ > 0 ? "," : "";
-      yield utf8.encode(`${comma}${JSON.stringify(name)}:"${bytesToBase64(bytes)}"`);
+      yield utf8.encode(`${comma}${JSON.stringify(name)}:"`);
+      for (let at = 0; at < bytes.length; at += SLICE) {
+        const { written } = utf8.encodeInto(bytesToBase64(bytes.subarray(at, at + SLICE)), base64);
+        yield base64.subarray(0, written);
+      }
+      yield utf8.encode('"');
     }
     yield utf8.encode(`},${JSON.stringify(tail).slice(1)}`);
   }

@@ -28,7 +28,7 @@ export async function restoreInto(
   report: ReportProgress,
 ): Promise<RestoreResult> {
   report("decrypting", 0);
-  const backup = await openBackup(file, password);
+  const backup = await openBackup(file, password, report);
   if ("error" in backup) return { success: false, error: backup.error };
   report("decrypting", 100);
 
