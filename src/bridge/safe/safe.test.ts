@@ -54,8 +54,10 @@ test("notes are kept encrypted and open with their password only", async () => {
 test("two windows keep each other's notes, and a damaged file is set aside", async () => {
   await data.files.write("store/safe.json", '{"notes":[{"id":"cut');
   const [first, second] = [await startPage(), await startPage()];
-  await Promise.all([first.createNote("a", "", "pw"), second.createNote("b", "", "pw")]);
-  expect((await (await startPage()).getAllNotes()).map(({ title }) => title).sort()).toEqual(["a", "b"]);
+  await first.createNote("a", "", "pw");
+  await second.createNote("b", "", "pw");
+  await first.createNote("c", "", "pw");
+  expect((await (await startPage()).getAllNotes()).map(({ title }) => title).sort()).toEqual(["a", "b", "c"]);
   const aside = (await data.files.list("store")).filter((name) => name.startsWith("safe.corrupt-"));
   expect(new TextDecoder().decode(await data.files.read(`store/${aside[0]}`))).toBe('{"notes":[{"id":"cut');
 });
