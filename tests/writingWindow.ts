@@ -8,6 +8,8 @@ import { createJournalPage, type PageAddress } from "#/journal/page/state/journa
 import { createSaves } from "#/journal/page/state/saves";
 import { createUnsavedFile } from "#/journal/page/state/unsavedFile";
 import type { FileStore } from "#/platform/fileStore";
+import type { SettingsRecord } from "#/settings/record";
+import { createMemoryFiles } from "./memoryFiles";
 
 /** What outlives a window. */
 export interface Device {
@@ -18,7 +20,16 @@ export interface Device {
   delay: number;
   /** The entries can't be written: the device is as good as full. */
   refusesEntries: boolean;
+  settings: SettingsRecord;
 }
+
+export const createDevice = (settings: SettingsRecord = {}): Device => ({
+  files: createMemoryFiles().files,
+  held: new Set(),
+  delay: 0,
+  refusesEntries: false,
+  settings: { autosaveEnabled: true, autosaveMinutes: 1, language: "en", ...settings },
+});
 
 /** All that somebody put into an entry. */
 const textOf = ({ content, media = [] }: JournalEntry) =>
@@ -74,7 +85,8 @@ export function createWritingWindow(device: Device) {
   };
   globalThis.window.api = bridge as unknown as Bridge;
   const entries = createEntriesList(() => db);
-  const readSettings = async () => ({ autosaveEnabled: true, autosaveMinutes: 1, language: "en" });
+  const alerts: string[] = [];
+  const readSettings = async () => device.settings;
   const saves = createSaves({
     entries,
     readSettings,
@@ -115,7 +127,7 @@ export function createWritingWindow(device: Device) {
     entries,
     saves,
     readSettings,
-    updateSettings: async () => ({}),
+    updateSettings: async (patch) => Object.assign(device.settings, patch),
     go: (path, options) => go(path, { replace: options?.replace }),
     replaceAddress: (path) => {
       go(path, { replace: true });
@@ -124,8 +136,8 @@ export function createWritingWindow(device: Device) {
     markAddress: (begunId) => {
       history[at] = { ...history[at], path: "/journal", begunId };
     },
-    alert: () => undefined,
-    saveErrorText: () => "",
+    alert: (text) => void alerts.push(text),
+    saveErrorText: () => "not saved",
     confirm: async () => true,
     stopPlayer: () => undefined,
   });
@@ -133,6 +145,12 @@ export function createWritingWindow(device: Device) {
   entries.subscribe(page.followList);
 
   const writing = {
+    page,
+    db,
+    entries,
+    alerts,
+    address: () => history[at]?.path,
+
     /** Lets everything happen that needs no time. */
     async settle(): Promise<void> {
       for (let i = 0; i < 30; i++) await realSoon();

@@ -25,11 +25,14 @@ export function createActions(context: PageContext, opening: Opening): JournalPa
   const { sheet, view } = opening;
   const set = (patch: Partial<PageView>) => context.set(opening, patch);
   let isClicked = false;
+  /** Grows with all that is typed. */
+  let edits = 0;
 
   const lockName = () => (sheet?.form === "quillaby" ? "gratitudeLocked" : "freeTextLocked");
 
   const change: JournalPageActions["change"] = (patch) => {
     if (!sheet) return;
+    edits++;
     if (patch.entryDate) sheet.hasChosenDate = true;
     const { title } = patch;
     saves.change(sheet, title === undefined ? patch : { ...patch, title: title.slice(0, MAX_TITLE_LENGTH) });
@@ -41,29 +44,27 @@ export function createActions(context: PageContext, opening: Opening): JournalPa
     set({ titleRequiredError: false });
   }
 
-  /** Stores the entry, also when nothing was changed, and makes its form read-only. */
-  async function store(): Promise<boolean> {
+  /** Stores the entry, also when nothing was changed. Its form becomes read-only, unless somebody typed on. */
+  async function store(asked: number): Promise<boolean> {
     if (!sheet) return false;
     const isSaved = await saves.save(sheet, { even: true, isWaitedFor: true });
     if (!isSaved) {
       world.alert(world.saveErrorText());
       return false;
     }
-    const hasTypedOn = sheet.fields !== sheet.saved;
-    if (!hasTypedOn) set({ [lockName()]: true });
+    if (edits === asked) set({ [lockName()]: true });
     return true;
   }
 
-  async function save(interactive = true): Promise<boolean> {
+  async function saveByHand(asked: number): Promise<boolean> {
     if (!sheet) return false;
-    if (!interactive) return saves.save(sheet);
     if (sheet.fields.title.trim()) {
       set({ titleRequiredError: false });
-      return store();
+      return store(asked);
     }
     try {
       const { autoTitleMode = "none", autoTitlePromptShown } = await world.readSettings();
-      if (autoTitleMode !== "none") return await store();
+      if (autoTitleMode !== "none") return await store(asked);
       if (autoTitlePromptShown) void askForTitle();
       else set({ autoTitleDialogOpen: true });
     } catch (error) {
@@ -72,6 +73,11 @@ export function createActions(context: PageContext, opening: Opening): JournalPa
     }
     return false;
   }
+
+  const save: JournalPageActions["save"] = async (interactive = true) => {
+    if (interactive) return saveByHand(edits);
+    return sheet ? saves.save(sheet) : false;
+  };
 
   /** Forgets where the held-back step led, and answers a function that makes it. */
   function takeTarget(): () => void {
@@ -131,9 +137,10 @@ export function createActions(context: PageContext, opening: Opening): JournalPa
     handleSaveClick: () => {
       if (isClicked) return;
       isClicked = true;
+      const asked = edits;
       void (async () => {
         await wait(CLICK_REST_MS);
-        if (await save()) {
+        if (await saveByHand(asked)) {
           set({ saveButtonState: "success" });
           await wait(SUCCESS_MS);
           set({ saveButtonState: "idle" });
@@ -149,7 +156,7 @@ export function createActions(context: PageContext, opening: Opening): JournalPa
         return console.error("The automatic title couldn't be set:", error);
       }
       set({ autoTitleDialogOpen: false });
-      await store();
+      await store(edits);
     },
 
     declineAutoTitle: async () => {

@@ -1,7 +1,6 @@
 import fc from "fast-check";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { createMemoryFiles } from "../../../../tests/memoryFiles";
-import { createWritingWindow, type Device } from "../../../../tests/writingWindow";
+import { createDevice, createWritingWindow } from "../../../../tests/writingWindow";
 
 const plain = fc.constantFrom("new", "back", "forward", "save", "reload", "lock", "unlock");
 const rare = fc.constantFrom("refuse", "slow", "heal", "die", "discard", "delete", "deleteElsewhere");
@@ -50,12 +49,7 @@ afterEach(() => {
 test("no word is lost, doubled or put into another entry", async () => {
   await fc.assert(
     fc.asyncProperty(fc.array(step, { minLength: 5, maxLength: 40 }), async (steps) => {
-      const device: Device = {
-        files: createMemoryFiles().files,
-        held: new Set(),
-        delay: 0,
-        refusesEntries: false,
-      };
+      const device = createDevice();
       const words = new Map<string, Word>();
       const excuse = (isGone: (name: string, word: Word) => boolean) => {
         for (const [name, word] of words) if (isGone(name, word)) word.isExcused = true;

@@ -1,0 +1,205 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { createDevice, createWritingWindow, type Device } from "../../../../tests/writingWindow";
+import { createEntryXP } from "../../entries/entryXP";
+
+let device: Device;
+let window: ReturnType<typeof createWritingWindow>;
+
+async function open(settings = {}): Promise<void> {
+  device = createDevice(settings);
+  window = createWritingWindow(device);
+  await window.unlock();
+}
+const page = () => window.page.getState();
+const stored = () => window.db.getAllEntries();
+
+beforeEach(() => {
+  vi.useFakeTimers({
+    toFake: ["setTimeout", "clearTimeout", "setInterval", "clearInterval", "Date", "performance"],
+    now: new Date(2026, 11, 23, 21, 4),
+  });
+  vi.spyOn(console, "error").mockReturnValue();
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+test("the first save gives the entry its address and keeps what is on the page", async () => {
+  await open();
+  const { turn } = page();
+  page().change({ title: "First snow", content: "It began" });
+  void page().save();
+  await window.settle();
+  expect(page()).toMatchObject({ turn, title: "First snow", isLocked: true, hasSavedContent: true });
+  expect(window.address()).toBe(`/journal/${page().entryId}`);
+
+  page().unlock();
+  page().change({ content: "It began on the bridge" });
+  void page().save();
+  // Whoever types on keeps an open form.
+  page().change({ content: "It began on the bridge, one flake" });
+  await window.settle();
+  expect(page()).toMatchObject({ isLocked: false, content: "It began on the bridge, one flake" });
+
+  await window.new();
+  await window.settle();
+  expect(page()).toMatchObject({ title: "", content: "", entryId: undefined, isLocked: false });
+  expect(await stored()).toMatchObject([{ content: "It began on the bridge, one flake" }]);
+});
+
+test("what isn't changed isn't touched", async () => {
+  await open();
+  await window.db.createEntry({
+    id: "old",
+    title: "Old",
+    content: "text",
+    createdAt: "2020-01-01T10:00:00.000Z",
+  });
+  const before = await stored();
+  await window.reload();
+  await window.open(0);
+  await window.pass(200_000);
+  await window.page.keepAll();
+  await window.new();
+  await window.settle();
+  expect(await stored()).toEqual(before);
+});
+
+test("an entry without a title keeps its stored one; a new one gets one", async () => {
+  await open({ autoTitleMode: "first_sentence" });
+  page().change({ content: "<p>Mum called. Just because.</p>" });
+  await window.new();
+  await window.settle();
+  expect(await stored()).toMatchObject([{ title: "Mum called." }]);
+  await window.open(0);
+  await window.settle();
+  page().unlock();
+  page().change({ title: "", content: "Soup" });
+  await window.new();
+  await window.settle();
+  expect(await stored()).toMatchObject([{ title: "Mum called.", content: "Soup" }]);
+});
+
+test("an untitled save asks once for automatic titles", async () => {
+  await open();
+  page().change({ content: "Clean sheets" });
+  expect(await page().save()).toBe(false);
+  expect(page().autoTitleDialogOpen).toBe(true);
+  await page().declineAutoTitle();
+  expect(page()).toMatchObject({ autoTitleDialogOpen: false, titleRequiredError: true });
+  expect(device.settings).toMatchObject({ autoTitleMode: "none", autoTitlePromptShown: true });
+  await window.pass(3000);
+  expect(page().titleRequiredError).toBe(false);
+  expect(await page().save()).toBe(false);
+  expect(page()).toMatchObject({ autoTitleDialogOpen: false, titleRequiredError: true });
+  expect(await stored()).toEqual([]);
+
+  await page().confirmAutoTitle("custom", "My Diary");
+  expect(await stored()).toMatchObject([{ title: "My Diary", content: "Clean sheets" }]);
+});
+
+test("a save that fails leaves the page open and says so; discarded text doesn't come back", async () => {
+  await open();
+  page().change({ title: "Full phone", content: "one" });
+  device.refusesEntries = true;
+  expect(await page().save()).toBe(false);
+  expect(window.alerts).toEqual(["not saved"]);
+  expect(page()).toMatchObject({ isLocked: false, content: "one" });
+  device.refusesEntries = false;
+  page().discardAndLeave();
+  await window.settle();
+  expect(page().content).toBe("");
+  expect(await stored()).toEqual([]);
+});
+
+test("Save in the dialog of unsaved changes goes on only after the save worked", async () => {
+  await open({ autoTitlePromptShown: true });
+  page().change({ content: "text" });
+  window.page.holdBack({ pendingNavigationPath: "/feed" });
+  await page().saveAndLeave();
+  expect(page()).toMatchObject({
+    unsavedDialogOpen: false,
+    pendingNavigationPath: null,
+    titleRequiredError: true,
+  });
+  expect(window.address()).toBe("/journal");
+  page().change({ title: "Titled" });
+  window.page.holdBack({ pendingNavigationPath: "/feed" });
+  await page().saveAndLeave();
+  expect(window.address()).toBe("/feed");
+});
+
+test("a reload fills an unchanged page and leaves a changed one alone", async () => {
+  await open();
+  await window.db.createEntry({ id: "a", title: "A", content: "old", createdAt: "2026-12-23T10:00:00.000Z" });
+  await window.reload();
+  await window.open(0);
+  await window.settle();
+  page().unlock();
+  await window.db.updateEntry("a", { title: "A, from the phone" });
+  await window.reload();
+  expect(page()).toMatchObject({ title: "A, from the phone", isLocked: false });
+  page().change({ content: "mine" });
+  await window.db.updateEntry("a", { title: "Later" });
+  await window.reload();
+  expect(page()).toMatchObject({ title: "A, from the phone", content: "mine" });
+
+  await window.deleteElsewhere(0);
+  expect(page()).toMatchObject({ entryId: undefined, content: "mine", isLocked: false });
+  expect(window.address()).toBe("/journal");
+});
+
+test("settings only add and remove blank gratitude fields, and no form switch hides text", async () => {
+  await open({ defaultJournalMode: "quillaby", quillabyCount: 5 });
+  expect(page()).toMatchObject({ isGratitudeMode: true, canChooseForm: true });
+  expect(page().gratitudeItems).toHaveLength(5);
+  page().changeGratitudeItem(3, "Clean sheets");
+  expect(page().canChooseForm).toBe(false);
+  page().chooseForm("normal");
+  window.page.updateSettings({ quillabyCount: 3 });
+  expect(page()).toMatchObject({ isGratitudeMode: true, gratitudeItems: ["", "", "Clean sheets"] });
+});
+
+test("a new entry takes the time of its first word, unless its day was chosen", async () => {
+  await open();
+  await window.pass(60_000);
+  page().change({ content: "late" });
+  expect(page().entryDate).toEqual(new Date(2026, 11, 23, 21, 5));
+  page().chooseDay(new Date(2026, 11, 20));
+  expect(page().entryDate).toEqual(new Date(2026, 11, 20, 21, 5));
+});
+
+test("new entries of today and yesterday earn points, once", async () => {
+  await open();
+  const addXP = vi.fn(async () => ({}) as never);
+  window.entries.rewards = { xp: createEntryXP({ calculateEntryXP: (words) => words + 50, addXP }) };
+  for (const [day, earned] of [
+    [21, []],
+    [22, [[52, 2]]],
+  ] as const) {
+    addXP.mockClear();
+    await window.new();
+    await window.settle();
+    page().change({ title: "t", content: "<p>two words</p>", entryDate: new Date(2026, 11, day) });
+    await page().save();
+    page().change({ content: "<p>two words more</p>" });
+    await page().save();
+    expect(addXP.mock.calls).toEqual(earned);
+  }
+});
+
+test("pictures end up with their own entry, however long they take", async () => {
+  await open();
+  vi.stubGlobal("createImageBitmap", async () => ({ close: () => undefined }));
+  device.delay = 3000;
+  page().change({ title: "Beach", content: "sand" });
+  window.attach("shell.png");
+  await window.new();
+  await window.settle();
+  page().change({ title: "Other", content: "else" });
+  await window.pass(20_000);
+  expect(page().media).toEqual([]);
+  expect(await stored()).toMatchObject([{ title: "Beach", media: [{ name: "shell.png" }] }]);
+  vi.unstubAllGlobals();
+});
