@@ -12,6 +12,10 @@ export default defineConfig({
   reporter: "list",
   use: {
     locale: "en-GB",
-    launchOptions: process.env.QUILLABY_CHROMIUM ? { executablePath: process.env.QUILLABY_CHROMIUM } : {},
+    launchOptions: {
+      ...(process.env.QUILLABY_CHROMIUM ? { executablePath: process.env.QUILLABY_CHROMIUM } : {}),
+      // Beeps once a second, and nobody is asked for it.
+      args: ["--use-fake-device-for-media-stream", "--use-fake-ui-for-media-stream"],
+    },
   },
 });

@@ -15,6 +15,11 @@ async function openNewEntry(page: Page): Promise<void> {
   await expect(text(page)).toBeEnabled();
 }
 
+async function lock(page: Page): Promise<void> {
+  await page.evaluate(() => window.dispatchEvent(new CustomEvent("logout")));
+  await expect(page.locator('input[type="password"]')).toBeVisible();
+}
+
 test("type, Back, forward: the entry is stored and on the page again", async ({ page }) => {
   await openNewEntry(page);
   await title(page).fill("First snow");
@@ -39,13 +44,10 @@ test("a reload in the middle of a text leads back to it", async ({ page }) => {
 test("type and lock at once", async ({ page }) => {
   await openNewEntry(page);
   await text(page).pressSequentially("Mum called");
-  await page.evaluate(
-    () =>
-      new Promise<void>((resolve) =>
-        window.dispatchEvent(new CustomEvent("beforeAutoLogout", { detail: { resolve } })),
-      ),
+  await lock(page);
+  expect(await page.evaluate(async () => (await window.api.db.getAllEntries())[0]?.content)).toBe(
+    "Mum called",
   );
-  expect(await page.evaluate(async () => (await window.api.db.getAllEntries()).length)).toBe(1);
 });
 
 test("a page that dies leaves its text to the next start", async ({ page, context }) => {
@@ -60,4 +62,42 @@ test("a page that dies leaves its text to the next start", async ({ page, contex
   await next.reload();
   await openJournal(next);
   await expect.poll(() => storedTitles(next)).toEqual(["Half a thought"]);
+});
+
+const PICTURE = Buffer.from(
+  "iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==",
+  "base64",
+);
+
+const storedMedia = (page: Page) =>
+  page.evaluate(async () => {
+    const [entry] = await window.api.db.getAllEntries();
+    const items = entry?.media ?? [];
+    return Promise.all(
+      items.map(async ({ name, path }) => ({ name, size: atob(await window.api.files.read(path)).length })),
+    );
+  });
+
+test("attach three photos and leave", async ({ page }) => {
+  await openNewEntry(page);
+  const chooser = page.locator('input[type="file"]');
+  for (const name of ["one.png", "two.png", "three.png"]) {
+    await chooser.setInputFiles({ name, mimeType: "image/png", buffer: PICTURE });
+  }
+  await page.goBack();
+  await expect
+    .poll(() => storedMedia(page))
+    .toEqual(["one.png", "two.png", "three.png"].map((name) => ({ name, size: PICTURE.length })));
+});
+
+test("record and lock: what was said is kept", async ({ page }) => {
+  await openNewEntry(page);
+  await title(page).fill("Holiday");
+  await page.getByRole("button", { name: "Record" }).click();
+  await expect(page.getByRole("button", { name: "Save recording" })).toBeVisible();
+  await page.waitForTimeout(1500);
+  await lock(page);
+  await expect.poll(() => storedMedia(page)).toMatchObject([{ name: "Holiday-1" }]);
+  const [recording] = await storedMedia(page);
+  expect(recording?.size).toBeGreaterThan(1000);
 });

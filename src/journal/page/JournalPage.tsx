@@ -47,11 +47,47 @@ function Writing() {
         value={page.content}
         onChange={(event) => page.change({ content: event.target.value })}
       />
+      <Attachments />
       {page.isLocked ? (
         <Button onClick={page.unlock}>{t("journal.edit")}</Button>
       ) : (
         <Button onClick={page.handleSaveClick}>{t("journal.save")}</Button>
       )}
     </main>
+  );
+}
+
+function Attachments() {
+  const { t } = useLanguage();
+  const page = useJournalPage();
+  return (
+    <section className="flex flex-wrap items-center gap-3" aria-label={t("journal.attachments")}>
+      {page.media.map(({ path, name, type }) =>
+        type === "image" ? (
+          <img
+            key={path}
+            src={page.mediaPreviews[path]}
+            alt={name}
+            className="size-16 rounded-control object-cover"
+          />
+        ) : (
+          <span key={path}>{name}</span>
+        ),
+      )}
+      <input
+        type="file"
+        accept="image/*"
+        aria-label={t("journal.attachments")}
+        disabled={page.isLocked}
+        onChange={(event) => void page.handleImagePick(event)}
+      />
+      {page.isRecording ? (
+        <Button onClick={page.stopRecording}>{t("journal.record.stop")}</Button>
+      ) : (
+        <Button disabled={page.isLocked || page.recordingStarting} onClick={() => void page.startRecording()}>
+          {t("journal.record.start")}
+        </Button>
+      )}
+    </section>
   );
 }

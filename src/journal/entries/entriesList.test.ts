@@ -1,0 +1,126 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { Bridge } from "#/bridge/contract";
+import { createEntriesBridge } from "#/bridge/entries";
+import { createEntriesStore } from "#/bridge/entriesStore";
+import { createMemoryFiles } from "../../../tests/memoryFiles";
+import type { JournalEntry } from "../entry";
+import { normalizeCoverImage, resolveCoverImage } from "./coverImage";
+import { createEntriesList } from "./entriesList";
+
+const picture = (path: string) => ({ type: "image" as const, path, name: path, mime: "image/png" });
+const PICTURE = '<img src="a.png">';
+
+const open = () => {
+  const db = createEntriesBridge(createEntriesStore(createMemoryFiles().files));
+  const list = createEntriesList(() => db);
+  return { db, list, close: list.open(), ids: () => list.getState().entries.map(({ id }) => id) };
+};
+
+beforeEach(() => {
+  localStorage.clear();
+  vi.spyOn(console, "error").mockReturnValue();
+});
+afterEach(() => vi.restoreAllMocks());
+
+test.each([
+  ["its first picture", [picture("a"), picture("b")], "", null, "media:a"],
+  ["the chosen one", [picture("a"), picture("b")], "", "media:b", "media:b"],
+  ["another for one that is gone", [picture("a")], "", "media:b", "media:a"],
+  ["one of the text", [], PICTURE, null, "content:0"],
+  ["the second of the text", [], PICTURE + PICTURE, "content:1", "content:1"],
+  ["no third of two", [], PICTURE + PICTURE, "content:2", "content:0"],
+  ["what another version wrote", [], "", "page:7", "page:7"],
+  ["nothing without a picture", [], "text", "content:0", null],
+])("a cover is %s", (_, media, content, reference, cover) => {
+  expect(normalizeCoverImage(media, content, reference)).toBe(cover);
+});
+
+test("a cover's file is read once", async () => {
+  const read = vi.fn(async () => "QUJD");
+  window.api = { files: { read } } as unknown as Bridge;
+  const media = [picture("read-once.png")];
+  for (let i = 0; i < 2; i++) {
+    expect(await resolveCoverImage("media:read-once.png", "", media)).toBe("data:image/png;base64,QUJD");
+  }
+  expect(read).toHaveBeenCalledOnce();
+  expect(await resolveCoverImage("content:0", PICTURE, [])).toBe("a.png");
+});
+
+test("changes keep each other's result, and a list asked for before them doesn't undo them", async () => {
+  const { db, list, ids } = open();
+  const slow = db.getAllEntries;
+  db.getAllEntries = async () => {
+    const entries = await slow();
+    await new Promise((resolve) => setTimeout(resolve, 20));
+    return entries;
+  };
+  const loading = list.loadEntries();
+  await Promise.all([
+    list.createEntry({ id: "old", createdAt: "2026-01-01T10:00:00.000Z" }),
+    list.createEntry({ id: "new", createdAt: "2026-01-02T10:00:00.000Z" }),
+  ]);
+  await loading;
+  expect(ids()).toEqual(["new", "old"]);
+  await list.updateEntry("old", { createdAt: "2026-01-03T10:00:00.000Z" });
+  expect(ids()).toEqual(["old", "new"]);
+  expect(await list.updateEntry("nobody", { title: "x" })).toBeNull();
+  await list.deleteEntry("new");
+  expect(ids()).toEqual(["old"]);
+  expect(localStorage.getItem("deleted_entries_count")).toBe("1");
+});
+
+test("an entry that comes back from the trash keeps its cover", async () => {
+  const { db, list } = open();
+  const media = [picture("a"), picture("b")];
+  await list.createEntry({ id: "x", media, coverImage: "media:b" });
+  await list.deleteEntry("x");
+  await list.updateEntry("x", { deletedAt: null });
+  expect(await db.getEntry("x")).toMatchObject({ coverImage: "media:b" });
+});
+
+test("a save that ends after the lock reaches the next list; a closed list shows nothing", async () => {
+  const { list, close, ids } = open();
+  await list.loadEntries();
+  const saving = list.createEntry({ id: "late" });
+  close();
+  expect(list.getState()).toEqual({ entries: [], loading: true, error: null });
+  list.open();
+  await saving;
+  await list.loadEntries();
+  expect(ids()).toEqual(["late"]);
+});
+
+test("a list that can't be read says so, and can be read again", async () => {
+  const { db, list } = open();
+  await list.loadEntries();
+  const read = db.getAllEntries;
+  db.getAllEntries = () => Promise.reject(new Error("closed"));
+  await list.loadEntries();
+  expect(list.getState()).toMatchObject({ loading: false, error: "Failed to load entries" });
+  db.getAllEntries = read;
+  await list.loadEntries();
+  expect(list.getState()).toMatchObject({ loading: false, error: null });
+});
+
+test("only a signed-in account hears of new entries", async () => {
+  const sent: unknown[] = [];
+  vi.stubGlobal("fetch", async (url: string, { body }: { body: string }) => {
+    sent.push([new URL(url, "http://x").pathname, JSON.parse(body)]);
+    return new Response("{}");
+  });
+  const { list } = open();
+  const content = '{"__mode":"quillaby","data":{}}';
+  await list.createEntry({ content } satisfies Partial<JournalEntry>);
+  expect(sent).toEqual([]);
+  localStorage.setItem("quillaby_user_session", '{"token":"t"}');
+  await list.createEntry({ content: "free" });
+  await list.createEntry({ content });
+  expect(sent).toEqual([
+    ["/quests/track", { actionType: "entry" }],
+    ["/shop/claim-reward", { rewardType: "entry", rewardId: "daily_entry" }],
+    ["/quests/track", { actionType: "entry" }],
+    ["/shop/claim-reward", { rewardType: "entry", rewardId: "daily_entry" }],
+    ["/shop/claim-reward", { rewardType: "entry", rewardId: "quillaby_entry" }],
+  ]);
+  vi.unstubAllGlobals();
+});
