@@ -38,7 +38,7 @@ test("a reload in the middle of a text leads back to it", async ({ page }) => {
   await page.reload();
   await openJournal(page);
   await expect(text(page)).toHaveValue("The silence when");
-  expect(await storedTitles(page)).toHaveLength(1);
+  await expect.poll(() => storedTitles(page)).toHaveLength(1);
 });
 
 test("type and lock at once", async ({ page }) => {
