@@ -26,7 +26,7 @@ import { userAccount } from "./userAccount";
 
 /** The bridge of the phone shell and the plain browser. A name that it lacks reads as a harmless stub. */
 export function createMobileApi(): Bridge {
-  const namespaces: Partial<PhoneBridge> = {
+  const namespaces: PhoneBridge = {
     db,
     settings,
     files,
