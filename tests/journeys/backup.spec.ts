@@ -1,6 +1,6 @@
 import type { Page } from "playwright/test";
 import { madeUpBytes, madeUpJournal } from "../madeUpJournal";
-import { expect, test } from "./journey";
+import { expect, openJournal, test } from "./journey";
 
 const PASSWORD = "Käse & 🧀";
 
@@ -114,6 +114,37 @@ test("a journal moves to another browser, and its Safe notes stay there", async 
     return note && [note.title, await window.api.safe.decryptNote(note, "safe password")];
   });
   expect(secret).toEqual(["Mine", "secret"]);
+});
+
+test("a new phone takes over a journal from its lock screen", async ({ page, browser, address }) => {
+  await page.goto("/");
+  await fillJournal(page);
+  const expected = await readJournal(page);
+  const file = await writeBackup(page);
+
+  const viewport = { width: 390, height: 844 };
+  const phone = await (await browser.newContext({ baseURL: address, viewport, locale: "en-GB" })).newPage();
+  await phone.goto("/");
+  const restoreThere = async (chosen: Parameters<Page["setInputFiles"]>[1], password: string) => {
+    const choosing = phone.waitForEvent("filechooser");
+    await phone.getByRole("button", { name: "Import" }).click();
+    await (await choosing).setFiles(chosen);
+    await phone.getByRole("dialog").getByLabel("Enter password", { exact: true }).fill(password);
+    await phone.getByRole("button", { name: "Confirm" }).click();
+  };
+  const fromDesktop = { name: "d.quillaby", mimeType: "", buffer: Buffer.from("QUILLABY_BACKUP_V1 …") };
+  await restoreThere(fromDesktop, PASSWORD);
+  await expect(phone.getByText("This is a desktop backup.")).toBeVisible();
+  await phone.getByRole("button", { name: "Cancel" }).click();
+
+  await restoreThere(file, "wrong");
+  await expect(phone.getByText("Invalid password")).toBeVisible();
+  await phone.getByLabel("Enter password", { exact: true }).fill(PASSWORD);
+  await phone.getByRole("button", { name: "Confirm" }).click();
+  await expect(phone.getByText("Database imported!")).toBeVisible();
+  await phone.waitForEvent("load");
+  await openJournal(phone);
+  expect(await readJournal(phone)).toEqual(expected);
 });
 
 test("a full browser and a closed page leave the old journal or the new one", async ({

@@ -1,5 +1,6 @@
 import { type FormEvent, useEffect, useRef, useState } from "react";
 import { api } from "#/bridge/api";
+import { DESKTOP_BACKUP, DESKTOP_BACKUP_TEXTS } from "#/bridge/backup/desktopBackup";
 import type { BackupMetadata, BackupProgressEvent } from "#/bridge/contract/backup";
 import { useLanguage } from "#/i18n/context";
 import { pick } from "#/lib/text";
@@ -48,8 +49,12 @@ export function BackupImportDialog({ filePath, metadata, onClose }: BackupImport
       if (answer?.success) {
         restartSoon(setSecondsLeft);
       } else {
+        const explained: Partial<Record<string, string>> = {
+          "Invalid password": texts.invalidPassword,
+          [DESKTOP_BACKUP]: pick(lang, DESKTOP_BACKUP_TEXTS),
+        };
         const reason = answer?.error || texts.error;
-        setError(reason === "Invalid password" ? texts.invalidPassword : reason);
+        setError(explained[reason] ?? reason);
       }
     } catch (thrown) {
       setError((thrown as Error | undefined)?.message || texts.error);
