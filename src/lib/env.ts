@@ -7,6 +7,7 @@ export type BuildSetting =
   | "MAP_TILES_LIGHT"
   | "MAP_TILES_PLAIN"
   | "PLACE_SEARCH_URL"
+  | "PLACE_SEARCH_EMAIL"
   | "MAPBOX_URL"
   | "MAPBOX_TOKEN"
   | "FEEDBACK_WEBHOOK"
