@@ -121,6 +121,7 @@ export function PlaceMap({
           keyboard: place.popup !== undefined,
         })
         .addTo(map);
+      marker.getElement()?.setAttribute("aria-label", place.name);
       const element = document.createElement("div");
       if (place.popup !== undefined) marker.bindPopup(element, { minWidth: 250, maxWidth: 300 });
       return { key: place.key, element, marker };
