@@ -120,8 +120,11 @@ export function PlaceMap({
           interactive: place.popup !== undefined,
           keyboard: place.popup !== undefined,
         })
+        // The number on a marker would else be all of its name.
+        .on("add", ({ target }) =>
+          (target as Leaflet.Marker).getElement()?.setAttribute("aria-label", place.name),
+        )
         .addTo(map);
-      marker.getElement()?.setAttribute("aria-label", place.name);
       const element = document.createElement("div");
       if (place.popup !== undefined) marker.bindPopup(element, { minWidth: 250, maxWidth: 300 });
       return { key: place.key, element, marker };
