@@ -1,0 +1,25 @@
+import { expect, test } from "./journey";
+
+test("a new user gives a name, is greeted by it, and is then offered the tour", async ({
+  page,
+  desktopHost,
+}) => {
+  await desktopHost.install();
+  await page.goto("/");
+  const passwords = page.locator('input[type="password"]');
+  await passwords.first().waitFor();
+  for (const field of await passwords.all()) await field.fill("evening light");
+  await passwords.last().press("Enter");
+
+  await page.getByLabel("What should I call you?").fill("Ada");
+  await page.keyboard.press("Enter");
+  await expect(page.getByRole("dialog").getByText("Ada")).toBeVisible();
+  const offer = page.getByRole("button", { name: "Ja, Tour starten" });
+  await expect(offer).toBeHidden();
+  await expect(offer).toBeVisible({ timeout: 15_000 });
+
+  await page.reload();
+  await passwords.fill("evening light");
+  await passwords.press("Enter");
+  await expect(page.getByRole("dialog").getByText("Ada")).toBeVisible();
+});
