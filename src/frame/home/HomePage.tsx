@@ -18,7 +18,6 @@ import { NavigationCards } from "./NavigationCards";
 import { SafeTeaser, useTeaserReady } from "./SafeTeaser";
 import { StreakCard } from "./StreakCard";
 import { useAchievementFeed, useStreakFigures } from "./useStreakFigures";
-import { newestEntryByDay } from "./week";
 import { WishlistFeedbackHint } from "./WishlistFeedbackHint";
 
 // Only the desktop shows it.
@@ -35,7 +34,6 @@ export function HomePage() {
   const isLight = useTheme().themeId === "light";
   const figures = useStreakFigures(entries);
   useAchievementFeed(entries, figures);
-  const entriesByDay = useMemo(() => newestEntryByDay(entries), [entries]);
   const isTeaserReady = useTeaserReady();
 
   const [isScheduleOpen, setIsScheduleOpen] = useState(false);
@@ -59,7 +57,7 @@ export function HomePage() {
 
   if (loading) return <HomeLoading />;
   return (
-    <main className="mx-auto flex w-full max-w-2xl flex-col gap-4 px-4 pb-24 sm:gap-5 md:px-6 md:pb-12">
+    <main className="mx-auto flex w-full max-w-2xl flex-col gap-4 px-4 pb-24 max-md:[@media(max-height:900px)]:pb-8 sm:gap-5 md:px-6 md:pb-12">
       {!isLight && <HomeGlow />}
       <div className="fixed top-5 left-[calc(var(--sidebar-width,0px)+20px)] z-30 max-md:hidden">
         <ThemePill onOpenSchedule={() => setIsScheduleOpen(true)} />
@@ -76,7 +74,6 @@ export function HomePage() {
       </h1>
       <StreakCard
         figures={figures}
-        entriesByDay={entriesByDay}
         isLight={isLight}
         isColorful={!isLight || isColorful}
         onContextMenu={offerColors}

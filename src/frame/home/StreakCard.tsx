@@ -1,17 +1,15 @@
 import { useLanguage } from "#/i18n/context";
-import type { JournalEntry } from "#/journal/entry";
 import { CurrentWeekStrip } from "./CurrentWeekStrip";
 import { type CalendarLook, Heatmap } from "./Heatmap";
 import type { StreakFigures } from "./useStreakFigures";
 
 interface StreakCardProps extends CalendarLook {
   figures: StreakFigures;
-  entriesByDay: ReadonlyMap<string, JournalEntry>;
 }
 
-export function StreakCard({ figures, entriesByDay, ...look }: StreakCardProps) {
+export function StreakCard({ figures, ...look }: StreakCardProps) {
   const { t } = useLanguage();
-  const { currentStreak, longestStreak, grid, week, highlight } = figures;
+  const { currentStreak, longestStreak, entriesByDay, grid, week, highlight } = figures;
   const daysOf = (count: number) => t(count === 1 ? "home.day" : "home.days");
   return (
     <section className="card p-4 sm:p-7">

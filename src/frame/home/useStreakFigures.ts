@@ -4,15 +4,17 @@ import type { JournalEntry } from "#/journal/entry";
 import { isPhone } from "#/lib/isPhone";
 import { useLatest } from "#/lib/useLatest";
 import { buildHeatmapGrid, buildStreakHighlight, computeStreakStats } from "./streaks";
-import { buildWeek } from "./week";
+import { buildWeek, newestEntryByDay } from "./week";
 
 /** What the streak card shows; counted again only when the entries change. */
 export function useStreakFigures(entries: readonly JournalEntry[]) {
   return useMemo(() => {
     const stats = computeStreakStats(entries);
+    const grid = buildHeatmapGrid(isPhone() ? 21 : 24, stats.streakDays, entries);
     return {
       ...stats,
-      grid: buildHeatmapGrid(isPhone() ? 21 : 24, stats.streakDays, entries),
+      grid,
+      entriesByDay: newestEntryByDay(entries, grid[0]?.[0]?.date ?? ""),
       week: buildWeek(stats.streakDays),
       highlight: buildStreakHighlight(stats.currentStreak, stats.streakDays),
     };

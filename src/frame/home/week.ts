@@ -1,11 +1,15 @@
 import type { JournalEntry } from "#/journal/entry";
 import { addDays, localDayKey, startOfDay } from "#/lib/dates";
 
-/** The newest entry of each day, from a list that begins with the newest. */
-export function newestEntryByDay(entries: readonly JournalEntry[]): ReadonlyMap<string, JournalEntry> {
+/** The newest entry of each day since the given one, from a list that begins with the newest. */
+export function newestEntryByDay(
+  entries: readonly JournalEntry[],
+  since: string,
+): ReadonlyMap<string, JournalEntry> {
   const byDay = new Map<string, JournalEntry>();
   for (const entry of entries) {
     const day = localDayKey(new Date(entry.createdAt));
+    if (day < since) break;
     if (!byDay.has(day)) byDay.set(day, entry);
   }
   return byDay;
