@@ -39,6 +39,16 @@ const PAGES = [
   },
   { name: "home", path: "/", prepare: showMadeUpEvenings },
   { name: "journal", path: "/#/journal" },
+  {
+    name: "journal-auto-title",
+    path: "/#/journal",
+    prepare: async (page) => {
+      await page.locator("main textarea, main [contenteditable=true]").first().fill("Soup, and a long call");
+      await page.getByRole("button", { name: "Save", exact: true }).click();
+      await page.getByRole("dialog").waitFor();
+      await page.waitForTimeout(300);
+    },
+  },
   { name: "frame-calendar", path: "/", prepare: openCalendar },
   {
     name: "frame-more",

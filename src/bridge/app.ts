@@ -11,6 +11,7 @@ import { safeBiometrics } from "./safe/safeBiometrics";
 import { ATTACHMENTS_FOLDER, emptySafeTemp } from "./safe/safeFiles";
 import { safeNotes, safeStore } from "./safe/safeNotes";
 import { eraseSettingsFile } from "./settings";
+import { UNSAVED_FOLDER } from "./storageKeys";
 import { touchId } from "./touchId";
 
 /** Secrets and reminders live in the phone itself; a browser has none of them. */
@@ -26,6 +27,7 @@ async function eraseFromPhone(noteIds: string[]): Promise<void> {
 async function eraseJournal(): Promise<void> {
   // First, and in turn with the writes: as long as there are entries, their lock must stand.
   await inTurnAcrossWindows("restore", () => dataFiles.removeFolder(RESTORE_FOLDER));
+  await dataFiles.removeFolder(UNSAVED_FOLDER);
   await entriesStore.erase();
   await inTurnAcrossWindows("media", () => dataFiles.removeFolder("media"));
 

@@ -12,3 +12,6 @@ export const MOBILE_STORAGE_KEYS = {
 } as const;
 
 export const SETTINGS_SAVED_AT_KEY = "qb_settings_saved_at";
+
+/** Beside the entries file: texts that weren't saved yet, for the case that the app dies. */
+export const UNSAVED_FOLDER = "store/unsaved";

@@ -1,4 +1,5 @@
 import { api } from "#/bridge/api";
+import { onWindowEvent } from "#/lib/events";
 import { isPhone } from "#/lib/isPhone";
 import { dataFiles } from "#/platform/files";
 import { holdWhileAlive, ifNoWindowHolds } from "#/platform/windowLocks";
@@ -21,3 +22,5 @@ export const saves = createSaves({
 document.addEventListener("visibilitychange", () => {
   if (document.visibilityState === "hidden") saves.putDown();
 });
+
+onWindowEvent("hardReset", saves.forgetAll);

@@ -14,6 +14,7 @@ import { saves } from "./saves";
 import { createJournalPage } from "./state/journalPage";
 import type { JournalPageValue } from "./types";
 import { useLeavingGuards } from "./useLeavingGuards";
+import { useFirstReflectionWelcome } from "./useFirstReflectionWelcome";
 
 /** What the browser's history keeps of a step: the router's fields, and one of this page. */
 const historyStep = () => (history.state ?? {}) as { key?: string; begunId?: string };
@@ -64,13 +65,15 @@ export function useJournalPageState(): JournalPageValue {
   useLayoutEffect(() => {
     const { selectedDate } = (location.state ?? {}) as { selectedDate?: string };
     const { begunId } = historyStep();
-    page.turnTo({ path: location.pathname, entryId: id, selectedDate, edit, begunId });
+    page.turnTo({ step: location, path: location.pathname, entryId: id, selectedDate, edit, begunId });
   }, [page, location, id, edit]);
-  useLayoutEffect(() => () => page.close(), [page]);
+  // No layout effect: React ends those also while it merely hides the page to wait for some part of it.
+  useEffect(() => () => page.close(), [page]);
 
   useEffect(() => entriesList.subscribe(page.followList), [page]);
   useWindowEvent("settings:updated", page.updateSettings);
   useLeavingGuards(page);
+  useFirstReflectionWelcome(page, id);
 
   const { entryId, isLocked } = state;
   useEffect(() => {

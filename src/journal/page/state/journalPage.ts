@@ -12,6 +12,8 @@ import type { PageContext, PageWorld } from "./world";
 import { createSheet, hasUnsavedWork, isChanged, type Sheet, sheetOfEntry } from "./sheet";
 
 export interface PageAddress {
+  /** The router's record of this step: the same one is no step. */
+  step?: object;
   path: string;
   entryId?: string;
   /** The day that the calendar asked for. */
@@ -289,6 +291,7 @@ export function createJournalPage(world: PageWorld) {
 
     /** The address has changed, or the page has just been opened. */
     turnTo(next: PageAddress): void {
+      if (next.step && next.step === address?.step) return;
       stopListening ??= saves.subscribe(onSheetChange, followList);
       const isMove = movingTo !== undefined && movingTo === next.path;
       movingTo = undefined;

@@ -255,6 +255,12 @@ export function createSaves(world: SavesWorld) {
       }
     },
 
+    /** The whole journal was deleted: nothing of it may come back. */
+    forgetAll(): void {
+      for (const sheet of sheets.values()) sheet.isDropped = true;
+      sheets.clear();
+    },
+
     /** The page is hidden and may not come back. */
     putDown: () => void unsaved?.write(),
   };

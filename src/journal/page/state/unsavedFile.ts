@@ -1,11 +1,10 @@
+import { UNSAVED_FOLDER } from "#/bridge/storageKeys";
 import { createQueue } from "#/lib/queue";
 import type { FileStore } from "#/platform/fileStore";
 import { readTextFile } from "#/platform/files";
 import type { EntryForm, PageFields } from "../types";
 import { hasUnsavedWork, type Sheet } from "./sheet";
 
-const FOLDER = "store";
-const NAME = /^unsaved-.+\.json$/;
 const WAIT_MS = 1000;
 
 /** A text that was put down before it was saved. */
@@ -44,8 +43,8 @@ function pickUp(text: string): PutDownSheet[] {
  * window; what a dead window left behind is picked up by the next one that opens the journal.
  */
 export function createUnsavedFile(files: FileStore, locks: FileLocks, sheets: () => Iterable<Sheet>) {
-  const name = `unsaved-${crypto.randomUUID()}.json`;
-  const path = `${FOLDER}/${name}`;
+  const name = `${crypto.randomUUID()}.json`;
+  const path = `${UNSAVED_FOLDER}/${name}`;
   const inTurn = createQueue();
   /** What the file holds. */
   let kept = new Map<Sheet, PageFields>();
@@ -90,13 +89,13 @@ export function createUnsavedFile(files: FileStore, locks: FileLocks, sheets: ()
 
     /** Hands over what dead windows left behind, then removes their files. */
     async collect(take: (sheets: PutDownSheet[]) => Promise<void>): Promise<void> {
-      const names = await files.list(FOLDER);
-      for (const other of names.filter((found) => NAME.test(found) && found !== name)) {
+      const names = await files.list(UNSAVED_FOLDER);
+      for (const other of names.filter((found) => found !== name)) {
         await locks.ifFree(other, async () => {
           try {
-            const text = await readTextFile(files, `${FOLDER}/${other}`);
+            const text = await readTextFile(files, `${UNSAVED_FOLDER}/${other}`);
             if (text) await take(pickUp(text));
-            await files.delete(`${FOLDER}/${other}`);
+            await files.delete(`${UNSAVED_FOLDER}/${other}`);
           } catch (error) {
             // It stays for the next time, and keeps no other file waiting.
             console.error("Unsaved text couldn't be picked up:", error);
