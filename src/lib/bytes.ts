@@ -11,7 +11,8 @@ export function bytesToBase64(bytes: Uint8Array): string {
   if (native !== undefined) return native;
   let binary = "";
   for (let start = 0; start < bytes.length; start += SLICE) {
-    binary += String.fromCharCode(...bytes.subarray(start, start + SLICE));
+    // Spreading the bytes takes four times as long.
+    binary += String.fromCharCode.apply(null, bytes.subarray(start, start + SLICE) as unknown as number[]);
   }
   return btoa(binary);
 }

@@ -10,6 +10,8 @@ const isMissing = (error: unknown) => {
   return code === "OS-PLUG-FILE-0008" || /does not exist|no such file|not found/i.test(message ?? "");
 };
 
+const folderOf = (path: string) => path.slice(0, path.lastIndexOf("/") + 1);
+
 async function unlessMissing<T>(work: Promise<T>): Promise<T | undefined> {
   try {
     return await work;
@@ -34,6 +36,10 @@ export function phoneFiles(area: "data" | "cache"): FileStore {
   };
 
   const move = async (from: string, to: string) => {
+    if (folderOf(from) !== folderOf(to)) {
+      // Refused when it is there.
+      await Filesystem.mkdir({ ...at(folderOf(to)), recursive: true }).catch(() => undefined);
+    }
     const rename = () => Filesystem.rename({ from, to, directory, toDirectory: directory });
     try {
       await rename();

@@ -1,4 +1,5 @@
 import { Capacitor } from "@capacitor/core";
+import { concatBytes } from "#/lib/bytes";
 import { cacheFiles } from "./files";
 
 /** A file that is written piece by piece and then given to the user. */
@@ -14,13 +15,28 @@ export const OUTGOING_FOLDER = "outgoing";
 export const startOutgoingFile = (name: string): Promise<OutgoingFile> =>
   Capacitor.isNativePlatform() ? sharedFile(name) : Promise.resolve(downloadedFile(name));
 
+/** Each append is a call into the phone's own code: small pieces go together. */
+const APPENDED_AT_ONCE = 4_000_000;
+
 async function sharedFile(name: string): Promise<OutgoingFile> {
   const path = `${OUTGOING_FOLDER}/${name}`;
   await cacheFiles.removeFolder(OUTGOING_FOLDER);
   await cacheFiles.write(path, "");
+  let waiting: Uint8Array[] = [];
+  let waitingLength = 0;
+  const append = async () => {
+    await cacheFiles.append(path, concatBytes(...waiting));
+    waiting = [];
+    waitingLength = 0;
+  };
   return {
-    write: (piece) => cacheFiles.append(path, piece),
+    write: async (piece) => {
+      waiting.push(piece);
+      waitingLength += piece.length;
+      if (waitingLength >= APPENDED_AT_ONCE) await append();
+    },
     handOver: async () => {
+      await append();
       const [{ Directory, Filesystem }, { Share }] = await Promise.all([
         import("@capacitor/filesystem"),
         import("@capacitor/share"),
