@@ -1,20 +1,21 @@
 import { messageOr } from "#/lib/errorMessage";
 import { chooseFile } from "#/platform/chooseFile";
 import { startOutgoingFile } from "#/platform/share";
-import type { BackupBridge, BackupProgressEvent } from "../contract/backup";
+import type { BackupBridge } from "../contract/backup";
 import { mobileEventBus } from "../eventBus";
 import { keptName } from "../mediaNames";
 import { BACKUP_KEY_LIST } from "./backupKeys";
+import type { ReportProgress } from "./buildBackupFile";
 
-type ProgressBus = "backup:progress" | "gdrive:progress" | "icloud:progress";
-
-/** Tells the pages how far a transfer is. */
-export const progressReporter =
-  (bus: ProgressBus, type: BackupProgressEvent["type"]) => (phase: string, percent: number) =>
-    mobileEventBus.emit(bus, { phase, percent, type });
+const reporter =
+  (type: "export" | "import"): ReportProgress =>
+  (phase, percent) =>
+    mobileEventBus.emit("backup:progress", { phase, percent, type });
 
 /** The chosen file, kept until it is restored, so that the user can try another password. */
 let chosen: File | undefined;
+const chosenAs = (filePath: string) => (chosen?.name === filePath ? chosen : undefined);
+const NOTHING_CHOSEN = { success: false as const, error: "No backup file selected" };
 
 // Ciphers and readers load when a backup is written or opened.
 const writer = () => import("./buildBackupFile");
@@ -26,7 +27,7 @@ const createWithPassword: BackupBridge["createWithPassword"] = async (filePath, 
     const name = filePath.slice(filePath.lastIndexOf("/") + 1);
     const file = await startOutgoingFile(name ? keptName(name) : "quillaby-backup.quillaby");
     const { writeBackupFile } = await writer();
-    const report = progressReporter("backup:progress", "export");
+    const report = reporter("export");
     const metadata = await writeBackupFile({ password, extra, report, write: file.write });
     await file.handOver();
     return { success: true, metadata };
@@ -61,10 +62,11 @@ export const backup: BackupBridge = {
   },
 
   verifyPassword: async (filePath, password) => {
-    if (chosen?.name !== filePath) return { success: false, error: "No backup file selected" };
+    const file = chosenAs(filePath);
+    if (!file) return NOTHING_CHOSEN;
     const { openBackup } = await reader();
     try {
-      const opened = await openBackup(chosen, password);
+      const opened = await openBackup(file, password);
       if ("error" in opened) return { success: false, error: opened.error };
       return { success: true, metadata: opened.metadata };
     } catch (error) {
@@ -73,10 +75,10 @@ export const backup: BackupBridge = {
   },
 
   restoreWithPassword: async (filePath, password) => {
-    if (chosen?.name !== filePath) return { success: false, error: "No backup file selected" };
+    const file = chosenAs(filePath);
+    if (!file) return NOTHING_CHOSEN;
     const { restoreBackupPayload } = await restorer();
-    const report = progressReporter("backup:progress", "import");
-    const result = await restoreBackupPayload(chosen, password, report);
+    const result = await restoreBackupPayload(file, password, reporter("import"));
     if (result.success) chosen = undefined;
     return result;
   },

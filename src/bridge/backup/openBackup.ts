@@ -1,10 +1,10 @@
 import type { JournalEntry } from "#/journal/entry";
 import { base64ToBytes } from "#/lib/bytes";
 import type { BackupMetadata, StoredTexts } from "../contract/backup";
+import type { ReportProgress } from "./buildBackupFile";
 import { inEvenPieces, openPieceCipher, TAG_LENGTH } from "./cipher";
 import { DESKTOP_BACKUP } from "./desktopBackup";
 import { createJsonOutline, type ByteRange } from "./jsonOutline";
-import type { ReportProgress } from "./buildBackupFile";
 import { decodeLegacyBackup } from "./legacyBackup";
 import { IV_LENGTH, PHONE_MAGIC, PIECE, REPORT_EVERY, SALT_LENGTH } from "./phoneFormat";
 

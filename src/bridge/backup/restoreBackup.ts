@@ -16,7 +16,8 @@ export async function restoreBackupPayload(
 ): Promise<RestoreResult> {
   const blob = file instanceof Blob ? file : new Blob([file]);
   const result = await restoreInto(dataFiles, blob, password, report);
-  if (result.success) await entriesStore.reload();
+  // A failure changes nothing: the page that is loaded next reads them again.
+  if (result.success) await entriesStore.reload().catch(() => undefined);
   return result;
 }
 
