@@ -1,23 +1,118 @@
-import type { ReactNode } from "react";
+import { type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from "react";
 import { api } from "#/bridge/api";
-import { getRankForLevel } from "#/lib/config";
+import type { LevelData } from "#/bridge/contract/account";
+import { calculateXPForLevel, getRankForLevel, LEVEL_SYSTEM } from "#/lib/config";
+import { useWindowEvent } from "#/lib/events";
 import { LevelContext, type LevelValue } from "./context";
+import { LevelAnnouncement } from "./LevelAnnouncement";
+import { calculateEntryXP } from "./levels";
+import { reportSeasonPoints } from "./seasonPoints";
+import { useLevelAnnouncements } from "./useLevelAnnouncements";
 
-const QUIET: LevelValue = {
+type LevelFigures = Omit<LevelData, "lastUpdated">;
+
+const NOT_LOADED: LevelFigures = {
   currentLevel: 0,
   currentXP: 0,
   totalXP: 0,
   totalWordsWritten: 0,
   totalEntriesCreated: 0,
-  xpNeededForNextLevel: 0,
-  xpProgressPercent: 0,
-  currentRank: getRankForLevel(0),
-  isLoading: true,
-  addXP: (xp, words) => api().level.addXP(xp, words),
-  refreshLevel: async () => undefined,
-  calculateEntryXP: () => 0,
 };
 
+/** Points and levels. Writing earns them; each level crossed is announced once. */
 export function LevelProvider({ children }: { children: ReactNode }) {
-  return <LevelContext value={QUIET}>{children}</LevelContext>;
+  const [figures, setFigures] = useState(NOT_LOADED);
+  const [isLoading, setLoading] = useState(true);
+  const level = useRef(0);
+  const announcements = useLevelAnnouncements();
+  const { announce } = announcements;
+
+  const show = useCallback((change: (before: LevelFigures) => LevelFigures) => {
+    setFigures((before) => {
+      const after = change(before);
+      level.current = after.currentLevel;
+      return after;
+    });
+  }, []);
+
+  const refreshLevel = useCallback(async () => {
+    if (!LEVEL_SYSTEM.ENABLED) return;
+    setLoading(true);
+    try {
+      const stored = await api().level.getUserLevel();
+      show(() => ({ ...NOT_LOADED, ...stored }));
+    } catch (error) {
+      console.error("Failed to load level data:", error);
+    } finally {
+      setLoading(false);
+    }
+  }, [show]);
+  useEffect(() => void refreshLevel(), [refreshLevel]);
+
+  const addXP = useCallback<LevelValue["addXP"]>(
+    async (xp, words = 0) => {
+      const unchanged = {
+        leveledUp: false,
+        oldLevel: level.current,
+        newLevel: level.current,
+        currentXP: 0,
+        totalXP: 0,
+      };
+      if (!LEVEL_SYSTEM.ENABLED) return unchanged;
+      try {
+        const result = await api().level.addXP(xp, words);
+        void reportSeasonPoints(xp);
+        show((before) => ({
+          currentLevel: result.newLevel,
+          currentXP: result.currentXP,
+          totalXP: result.totalXP,
+          totalWordsWritten: before.totalWordsWritten + words,
+          totalEntriesCreated: before.totalEntriesCreated + 1,
+        }));
+        if (result.leveledUp) announce(result.oldLevel, result.newLevel);
+        return result;
+      } catch (error) {
+        console.error("Failed to add XP:", error);
+        return unchanged;
+      }
+    },
+    [announce, show],
+  );
+
+  // Points that somebody else booked: another device, a season's reward.
+  useWindowEvent("level-xp-external-update", () => {
+    const before = level.current;
+    api()
+      .level.getUserLevel()
+      .then((stored) => {
+        show(() => ({ ...NOT_LOADED, ...stored }));
+        setLoading(false);
+        if (before > 0) announce(before, stored.currentLevel);
+      })
+      .catch((error: unknown) => console.error("[LevelContext] Failed to handle external XP update:", error));
+  });
+
+  const value = useMemo<LevelValue>(() => {
+    const xpNeededForNextLevel = calculateXPForLevel(figures.currentLevel + 1);
+    return {
+      ...figures,
+      xpNeededForNextLevel,
+      xpProgressPercent: xpNeededForNextLevel
+        ? Math.min(100, (figures.currentXP / xpNeededForNextLevel) * 100)
+        : 0,
+      currentRank: getRankForLevel(figures.currentLevel),
+      isLoading,
+      addXP,
+      refreshLevel,
+      calculateEntryXP,
+    };
+  }, [figures, isLoading, addXP, refreshLevel]);
+
+  const { current, isVisible, hide } = announcements;
+  return (
+    <LevelContext value={value}>
+      {children}
+      {current && <LevelAnnouncement levelUp={current} isVisible={isVisible} onComplete={hide} />}
+    </LevelContext>
+  );
 }

@@ -100,14 +100,14 @@ function useLogout() {
       confirmText: t("sidebar.logoutConfirm"),
     });
     if (!yes) return;
+    await letWritingPageSave();
     try {
-      await letWritingPageSave();
       await api().security.lock();
-      // A desktop host has locked by now; everywhere else this does it.
-      sendWindowEvent("logout");
-      location.hash = "/";
     } catch (error) {
       console.error("Logout failed:", error);
     }
+    // A desktop host has locked by now; everywhere else, and where it couldn't, this does it.
+    sendWindowEvent("logout");
+    location.hash = "/";
   };
 }

@@ -1,0 +1,44 @@
+import { readUserSession } from "#/account/session";
+import { api } from "#/bridge/api";
+import { sendWindowEvent } from "#/lib/events";
+import { requestBackend } from "#/platform/backend";
+
+/** Under whom season points are booked: the device's season identity, its leaderboard user, else the account. */
+async function findSeasonIdentity(): Promise<string | number | undefined> {
+  return (
+    localStorage.getItem("qb_season_identity") ||
+    (await api().leaderboard?.getLocalData?.())?.userId ||
+    readUserSession()?.user?.id
+  );
+}
+
+interface SeasonAnswer {
+  success?: boolean;
+  current_xp: number;
+  current_tier: number;
+  previous_tier: number;
+  noParticipation?: boolean;
+  error?: string;
+}
+
+/** Points also count for the running season. Nobody waits for this, and its failures change nothing. */
+export async function reportSeasonPoints(points: number): Promise<void> {
+  if (points <= 0) return;
+  try {
+    const identity = await findSeasonIdentity();
+    if (!identity) return;
+    const { body } = await requestBackend<SeasonAnswer>("POST", "/seasons/add-xp", {
+      body: { user_id: identity, xp_amount: points },
+    });
+    if (!body?.success) {
+      if (!body?.noParticipation) console.error("Season XP error:", body?.error);
+      return;
+    }
+    sendWindowEvent("season-xp-update", { currentXp: body.current_xp, currentTier: body.current_tier });
+    if (body.current_tier > body.previous_tier) {
+      sendWindowEvent("season-tier-up", { newTier: body.current_tier, previousTier: body.previous_tier });
+    }
+  } catch (error) {
+    console.error("Season XP error:", error);
+  }
+}
