@@ -1,3 +1,4 @@
+import { LevelProfileBadge } from "#/achievements/level/LevelProfileBadge";
 import { lazy, type MouseEvent, Suspense, useMemo, useState } from "react";
 import { useAppMode } from "#/app/appMode/context";
 import { useLanguage } from "#/i18n/context";
@@ -63,12 +64,18 @@ export function HomePage() {
         <ThemePill onOpenSchedule={() => setIsScheduleOpen(true)} />
       </div>
       <HomeToolbar />
+      {isPhone() && (
+        <LevelProfileBadge
+          mobileTwoTap
+          className="fixed top-[calc(env(safe-area-inset-top)+60px)] left-4 z-30 md:hidden"
+        />
+      )}
       <h1 className="text-center max-md:-mt-12">
         <QuillabyMark
           role="img"
           aria-hidden="false"
           aria-label={t("home.appName")}
-          className="mx-auto size-16 md:hidden"
+          className="mx-auto mb-7 size-16 md:hidden"
         />
         <span className="eyebrow max-md:hidden">{t("home.appName")}</span>
       </h1>

@@ -1,7 +1,9 @@
-import { useState } from "react";
+import { useEffect, useState } from "react";
+import { LevelProfileBadge } from "#/achievements/level/LevelProfileBadge";
 import { useAppMode } from "#/app/appMode/context";
 import { api } from "#/bridge/api";
 import { useWindowEvent } from "#/lib/events";
+import { isPhone } from "#/lib/isPhone";
 import type { SettingsRecord } from "#/settings/record";
 import { isPsstOn } from "../psst/psstMode";
 import { RecentEntries } from "./RecentEntries";
@@ -9,7 +11,6 @@ import { SidebarFooter } from "./SidebarFooter";
 import { SidebarHeader } from "./SidebarHeader";
 import { SidebarTabs } from "./SidebarTabs";
 import { useClickGlow } from "./useClickGlow";
-import { useEffect } from "react";
 
 /** The way around the journal on wide windows. */
 export function Sidebar() {
@@ -19,6 +20,7 @@ export function Sidebar() {
   return (
     <div className="flex h-full w-72 flex-col gap-3 border-r border-line bg-bg-900 select-none in-data-[theme=light]:bg-white">
       <SidebarHeader glow={glow} isMinimalMode={isMinimalMode} />
+      {!isMinimalMode && <LevelProfileBadge className="mx-5" mobileTwoTap={isPhone()} />}
       <SidebarTabs glow={glow} isMinimalMode={isMinimalMode} />
       <RecentEntries glow={glow} />
       <SidebarFooter glow={glow} isMinimalMode={isMinimalMode} hasPsst={hasPsst} />
