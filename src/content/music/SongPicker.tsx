@@ -1,5 +1,6 @@
 import { Heart, Music, Search, X } from "lucide-react";
-import { type ComponentType, type ReactNode, useEffect, useRef, useState } from "react";
+import { type ComponentType, type ReactNode, useRef, useState } from "react";
+import { useDelayedSearch } from "#/lib/useDelayedSearch";
 import { Dialog } from "#/ui/Dialog";
 import { Tabs } from "#/ui/Tabs";
 import type { LinkedTrack } from "../linkedTrack";
@@ -63,7 +64,10 @@ export function SongPicker({
 }: SongPickerViewProps) {
   const look = SONG_LOOKS[service];
   const [tab, setTab] = useState("search");
-  const { query, results, isSearching, setQuery } = useSongSearch(search);
+  const { query, results, isSearching, setQuery } = useDelayedSearch((text) => search(text, SEARCH_LIMIT), {
+    delayMs: SEARCH_DELAY_MS,
+    minLength: 2,
+  });
   const field = useRef<HTMLInputElement>(null);
   if (!isOpen) return null;
 
@@ -167,36 +171,4 @@ export function SongPicker({
       </footer>
     </Dialog>
   );
-}
-
-/** Asks 300 ms after the last letter; only the latest question fills the list. */
-function useSongSearch(search: SongPickerViewProps["search"]) {
-  const [query, setText] = useState("");
-  const [results, setResults] = useState<LinkedTrack[]>([]);
-  const [isSearching, setSearching] = useState(false);
-  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
-  const latest = useRef(0);
-
-  useEffect(() => () => clearTimeout(timer.current), []);
-
-  const setQuery = (text: string) => {
-    setText(text);
-    clearTimeout(timer.current);
-    const mine = ++latest.current;
-    if (text.trim().length < 2) {
-      setResults([]);
-      setSearching(false);
-      return;
-    }
-    timer.current = setTimeout(() => {
-      setSearching(true);
-      const show = (tracks: LinkedTrack[]) => {
-        if (mine !== latest.current) return;
-        setResults(tracks);
-        setSearching(false);
-      };
-      search(text, SEARCH_LIMIT).then(show, () => show([]));
-    }, SEARCH_DELAY_MS);
-  };
-  return { query, results, isSearching, setQuery };
 }

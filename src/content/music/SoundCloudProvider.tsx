@@ -14,30 +14,28 @@ const OPTIONS = {
 };
 
 export function SoundCloudProvider({ children }: { children: ReactNode }) {
-  const { status, loading, connect, disconnect, refreshStatus, ask } = useMusicService(OPTIONS);
+  const service = useMusicService(OPTIONS);
   const value = useMemo<SoundCloudValue>(
     () => ({
-      status,
-      loading,
-      connect,
-      disconnect,
-      refreshStatus,
+      ...service,
       search: (query, limit = 10) =>
-        ask("search SoundCloud", [], async (client) => tracksOf(await client.search(query, limit))),
-      getTrack: (id) => ask("get track", null, async (client) => trackOf(await client.getTrack?.(id))),
+        service.ask("search SoundCloud", [], async (client) => tracksOf(await client.search(query, limit))),
+      getTrack: (id) =>
+        service.ask("get track", null, async (client) => trackOf(await client.getTrack?.(id))),
       getStreamUrl: (id) =>
-        ask("get stream URL", null, async (client) => {
+        service.ask("get stream URL", null, async (client) => {
           const answer = await client.getStreamUrl?.(id);
           return (answer?.success && answer.streamUrl) || null;
         }),
-      resolve: (url) => ask("resolve URL", null, async (client) => trackOf(await client.resolve?.(url))),
+      resolve: (url) =>
+        service.ask("resolve URL", null, async (client) => trackOf(await client.resolve?.(url))),
       openInBrowser: (url) => {
         const open = OPTIONS.client()?.openInBrowser;
         if (open) void open(url);
         else openOutside(url);
       },
     }),
-    [status, loading, connect, disconnect, refreshStatus, ask],
+    [service],
   );
   return <SoundCloudContext value={value}>{children}</SoundCloudContext>;
 }

@@ -14,29 +14,29 @@ const OPTIONS = {
 };
 
 export function SpotifyProvider({ children }: { children: ReactNode }) {
-  const { ask, ...connection } = useMusicService(OPTIONS);
-  const { status, loading, connect, disconnect, refreshStatus } = connection;
+  const service = useMusicService(OPTIONS);
   const value = useMemo<SpotifyValue>(
     () => ({
-      status,
-      loading,
-      connect,
-      disconnect,
-      refreshStatus,
+      ...service,
       search: (query, limit = 10) =>
-        ask("search Spotify", [], async (client) => (await client.search(query, limit)).tracks ?? []),
+        service.ask("search Spotify", [], async (client) => (await client.search(query, limit)).tracks ?? []),
       getSavedTracks: (limit = 20) =>
-        ask("get saved tracks", [], async (client) => (await client.getSavedTracks(limit)).tracks ?? []),
+        service.ask(
+          "get saved tracks",
+          [],
+          async (client) => (await client.getSavedTracks(limit)).tracks ?? [],
+        ),
       getCurrentlyPlaying: () =>
-        ask(
+        service.ask(
           "get currently playing",
           null,
           async (client) => (await client.getCurrentlyPlaying()).track ?? null,
         ),
-      getTrack: (id) => ask("get track", null, async (client) => (await client.getTrack(id)).track ?? null),
+      getTrack: (id) =>
+        service.ask("get track", null, async (client) => (await client.getTrack(id)).track ?? null),
       openInSpotify: (id) => void spotifyApi()?.openInApp?.(id),
     }),
-    [status, loading, connect, disconnect, refreshStatus, ask],
+    [service],
   );
   return <SpotifyContext value={value}>{children}</SpotifyContext>;
 }

@@ -12,24 +12,25 @@ const OPTIONS = {
 };
 
 export function YouTubeMusicProvider({ children }: { children: ReactNode }) {
-  const { status, loading, connect, disconnect, refreshStatus, ask } = useMusicService(OPTIONS);
-  useSignInCallback(refreshStatus);
+  const service = useMusicService(OPTIONS);
+  useSignInCallback(service.refreshStatus);
 
   const value = useMemo<YouTubeMusicValue>(
     () => ({
-      status,
-      loading,
-      connect,
-      disconnect,
-      refreshStatus,
+      ...service,
       search: (query, limit = 10) =>
-        ask("search YouTube Music", [], async (client) => tracksOf(await client.search(query, limit))),
-      getTrack: (id) => ask("get track", null, async (client) => trackOf(await client.getTrack?.(id))),
+        service.ask("search YouTube Music", [], async (client) =>
+          tracksOf(await client.search(query, limit)),
+        ),
+      getTrack: (id) =>
+        service.ask("get track", null, async (client) => trackOf(await client.getTrack?.(id))),
       getLikedVideos: (limit = 20) =>
-        ask("get liked videos", [], async (client) => tracksOf((await client.getLikedVideos?.(limit)) ?? {})),
+        service.ask("get liked videos", [], async (client) =>
+          tracksOf((await client.getLikedVideos?.(limit)) ?? {}),
+        ),
       openInApp: (id) => void OPTIONS.client()?.openInApp?.(id),
     }),
-    [status, loading, connect, disconnect, refreshStatus, ask],
+    [service],
   );
   return <YouTubeMusicContext value={value}>{children}</YouTubeMusicContext>;
 }

@@ -1,7 +1,6 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from "react";
 import type { MusicStatus } from "#/bridge/contract/services";
 import { useInterval } from "#/lib/useInterval";
-import type { MusicServiceValue } from "./context";
 import type { LinkedTrack } from "../linkedTrack";
 
 /** What the clients of all services have in common, as loosely as devices answer them. */
@@ -119,8 +118,6 @@ export function useMusicService<Client extends MusicClient>({
     [status, loading, connect, disconnect, refreshStatus, ask],
   );
 }
-
-export type MusicConnection = Omit<MusicServiceValue, "search" | "getTrack">;
 
 /** A list or a song, only when the service says that the call worked. */
 export const tracksOf = (answer: { success?: boolean; tracks?: LinkedTrack[] }): LinkedTrack[] =>

@@ -1,4 +1,4 @@
-import { type RefObject } from "react";
+import type { ReactNode, RefObject } from "react";
 import type { PlaceRecord } from "../place";
 import type { usePlaceSearch } from "./usePlaceSearch";
 
@@ -11,7 +11,7 @@ interface PlaceSearchListProps {
 
 /** A search field with the places it found. */
 export function PlaceSearchList({ search, field, texts, onChoose }: PlaceSearchListProps) {
-  const { query, setQuery, results, searching } = search;
+  const { query, setQuery, results, isSearching } = search;
   return (
     <>
       <input
@@ -25,8 +25,8 @@ export function PlaceSearchList({ search, field, texts, onChoose }: PlaceSearchL
       />
       {query.length >= 3 && (
         <ul className="mt-2 max-h-60 overflow-y-auto" aria-live="polite">
-          {searching && <li className="p-3 text-label text-text-tertiary">{texts.searching}</li>}
-          {!searching && results.length === 0 && (
+          {isSearching && <li className="p-3 text-label text-text-tertiary">{texts.searching}</li>}
+          {!isSearching && results.length === 0 && (
             <li className="p-3 text-label text-text-tertiary">{texts.noResults}</li>
           )}
           {results.map((place) => (
@@ -54,7 +54,7 @@ interface ChosenPlaceProps {
   place: PlaceRecord;
   texts: { selected: string; remove: string };
   onRemove: () => void;
-  children: React.ReactNode;
+  children: ReactNode;
 }
 
 export function ChosenPlace({ place, texts, onRemove, children }: ChosenPlaceProps) {
