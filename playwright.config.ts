@@ -12,6 +12,8 @@ export default defineConfig({
   reporter: "list",
   use: {
     locale: "en-GB",
+    // Nobody waits for a movement to end.
+    contextOptions: { reducedMotion: "reduce" },
     launchOptions: {
       ...(process.env.QUILLABY_CHROMIUM ? { executablePath: process.env.QUILLABY_CHROMIUM } : {}),
       // Beeps once a second, and nobody is asked for it.

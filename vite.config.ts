@@ -120,6 +120,8 @@ export default defineConfig(({ mode }) => ({
               launchOptions: process.env.QUILLABY_CHROMIUM
                 ? { executablePath: process.env.QUILLABY_CHROMIUM }
                 : {},
+              // Nobody waits for a movement to end.
+              contextOptions: { reducedMotion: "reduce" },
             }),
             instances: [{ browser: "chromium" }],
           },

@@ -93,7 +93,7 @@ test("on a phone the first tap shows the points, the second leads on; the curiou
   await badge.click();
   await expect.element(badge).toHaveAttribute("aria-expanded", "true");
   expect(location.hash).toBe("#/");
-  await badge.click();
+  (badge.element() as HTMLElement).click();
   await vi.waitFor(() => expect(location.hash).toBe("#/profile"));
   expect(unlocked).toHaveBeenCalledExactlyOnceWith({ achievementId: "avatar_clicker" });
   stop();

@@ -4,6 +4,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { NotificationContext, type NotificationsValue } from "#/account/notifications/context";
+import { LevelProvider } from "#/achievements/level/LevelProvider";
 import { AchievementProvider } from "#/achievements/store/AchievementProvider";
 import { type AppMode, AppModeContext } from "#/app/appMode/context";
 import { createMobileApi } from "#/bridge/mobileApi";
@@ -51,23 +52,25 @@ const show = ({ lang = "en", mode = "quillaby", unreadCount = 0 }: Setting = {})
           <AppModeContext
             value={{ mode, setMode: () => undefined, isMinimalMode, isQuillabyMode: !isMinimalMode }}
           >
-            <AchievementProvider>
-              <EntriesContext value={{ entries, deleteEntry, loading: false } as unknown as EntriesValue}>
-                <TourContext value={{ isActive: false } as TourValue}>
-                  <PopupCoordinatorContext value={{} as PopupCoordinatorValue}>
-                    <NotificationContext value={{ unreadCount } as NotificationsValue}>
-                      <ConfirmProvider>
-                        <MainLayout>
-                          <main>
-                            <h1>Page</h1>
-                          </main>
-                        </MainLayout>
-                      </ConfirmProvider>
-                    </NotificationContext>
-                  </PopupCoordinatorContext>
-                </TourContext>
-              </EntriesContext>
-            </AchievementProvider>
+            <LevelProvider>
+              <AchievementProvider>
+                <EntriesContext value={{ entries, deleteEntry, loading: false } as unknown as EntriesValue}>
+                  <TourContext value={{ isActive: false } as TourValue}>
+                    <PopupCoordinatorContext value={{} as PopupCoordinatorValue}>
+                      <NotificationContext value={{ unreadCount } as NotificationsValue}>
+                        <ConfirmProvider>
+                          <MainLayout>
+                            <main>
+                              <h1>Page</h1>
+                            </main>
+                          </MainLayout>
+                        </ConfirmProvider>
+                      </NotificationContext>
+                    </PopupCoordinatorContext>
+                  </TourContext>
+                </EntriesContext>
+              </AchievementProvider>
+            </LevelProvider>
           </AppModeContext>
         </ThemeProvider>
       </LanguageContext>

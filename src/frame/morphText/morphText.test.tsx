@@ -1,8 +1,13 @@
-import { expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { identify, MorphingText } from "./MorphingText";
 import { ShineSweep } from "./ShineSweep";
+
+// The tests run for people who want no motion; here it is what is looked at.
+beforeEach(() => {
+  vi.spyOn(window, "matchMedia").mockReturnValue({ matches: false } as MediaQueryList);
+});
 
 test("letters keep their identity from text to text, and an emoji is one of them", () => {
   const ids = (text: string) => identify(text).map(({ id }) => id);
