@@ -44,6 +44,29 @@ export function weekStart(date: Date): string {
   return localDayKey(addDays(startOfDay(date), -date.getDay()));
 }
 
+/** The Sunday on which a "YYYY-Www" week begins; nothing for a text that names no week. */
+export function weekStartOfKey(week: string): string | undefined {
+  const [, year, number] = /^(\d{4})-W(\d\d)$/.exec(week)?.map(Number) ?? [];
+  if (!year || !number) return undefined;
+  const newYear = new Date(year, 0, 1);
+  const start = addDays(newYear, 7 * (number - 1) - newYear.getDay());
+  // The first week may begin in the old year, where its days have another key.
+  return weekKey(start < newYear ? newYear : start) === week ? localDayKey(start) : undefined;
+}
+
+export const isMonthKey = (text: string): boolean => /^\d{4}-(0[1-9]|1[0-2])$/.test(text);
+
+export const isDayKey = (text: string): boolean => {
+  const day = dayFromKey(text);
+  return !Number.isNaN(day.getTime()) && localDayKey(day) === text;
+};
+
+/** Local midnight of a month's last day. */
+export function lastDayOfMonth(month: string): Date {
+  const first = dayFromKey(`${month}-01`);
+  return new Date(first.getFullYear(), first.getMonth() + 1, 0);
+}
+
 export function previousWeekStart(start: string): string {
   return localDayKey(addDays(dayFromKey(start), -7));
 }
@@ -56,4 +79,16 @@ export interface PeriodInfo {
 
 export function currentPeriodInfo(now = new Date()): PeriodInfo {
   return { month: monthKey(now), week: weekKey(now), weekStart: weekStart(now) };
+}
+
+/** "März 2025" */
+export const monthLabel = (month: string, locale: string): string =>
+  dayFromKey(`${month}-01`).toLocaleDateString(locale, { month: "long", year: "numeric" });
+
+/** "Mar 9 - Mar 15, 2025" */
+export function weekLabel(start: string, locale: string): string {
+  const first = dayFromKey(start);
+  const day = { day: "numeric", month: "short" } as const;
+  const last = addDays(first, 6).toLocaleDateString(locale, { ...day, year: "numeric" });
+  return `${first.toLocaleDateString(locale, day)} - ${last}`;
 }

@@ -1,6 +1,6 @@
 import type { JournalEntry } from "#/journal/entry";
 import { parseEntryContent } from "#/journal/entryContent";
-import { addDays, dayFromKey } from "#/lib/dates";
+import { monthLabel, weekLabel } from "#/lib/dates";
 import { pick } from "#/lib/text";
 import {
   currentMonthKey,
@@ -70,12 +70,6 @@ const LOCALES = { de: "de-DE", en: "en-US" };
 /** "März 2025", "Mar 9 - Mar 15, 2025" */
 export function periodLabel({ type, period, weekStart }: ReflectionPeriod, lang: string): string {
   const locale = pick(lang, LOCALES);
-  if (type === "monthly") {
-    return dayFromKey(`${period}-01`).toLocaleDateString(locale, { month: "long", year: "numeric" });
-  }
-  if (!weekStart) return period;
-  const first = dayFromKey(weekStart);
-  const day = { day: "numeric", month: "short" } as const;
-  const last = addDays(first, 6).toLocaleDateString(locale, { ...day, year: "numeric" });
-  return `${first.toLocaleDateString(locale, day)} - ${last}`;
+  if (type === "monthly") return monthLabel(period, locale);
+  return weekStart ? weekLabel(weekStart, locale) : period;
 }

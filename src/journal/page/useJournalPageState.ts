@@ -1,8 +1,9 @@
 import { useEffect, useLayoutEffect, useMemo, useState, useSyncExternalStore } from "react";
-import { type Location, useLocation, useNavigate, useParams, useSearchParams } from "react-router";
+import { useLocation, useNavigate, useParams, useSearchParams } from "react-router";
 import { api } from "#/bridge/api";
 import { useAudioPlayback } from "#/content/player/context";
 import { useConfirm } from "#/frame/confirm/context";
+import { isHere } from "#/frame/isHere";
 import { useLanguage } from "#/i18n/context";
 import { sendWindowEvent, useWindowEvent } from "#/lib/events";
 import { useLatest } from "#/lib/useLatest";
@@ -16,11 +17,8 @@ import type { JournalPageValue } from "./types";
 import { useLeavingGuards } from "./useLeavingGuards";
 import { useFirstReflectionWelcome } from "./useFirstReflectionWelcome";
 
-/** What the browser's history keeps of a step: the router's fields, and one of this page. */
-const historyStep = () => (history.state ?? {}) as { key?: string; begunId?: string };
-
-/** The browser is ahead of the views: the user may already be on the way to another page. */
-const isHere = ({ key }: Location) => (historyStep().key ?? "default") === key;
+/** What this page notes in a step of the browser's history. */
+const historyStep = () => (history.state ?? {}) as { begunId?: string };
 
 /** Connects the page's state with the address, the list and the application around it. */
 export function useJournalPageState(): JournalPageValue {

@@ -1,35 +1,15 @@
 import { useEffect } from "react";
 import { api } from "#/bridge/api";
+import { useHeldBackLinks } from "#/frame/useHeldBackLinks";
 import { sendWindowEvent, useWindowEvent } from "#/lib/events";
 import type { JournalPageStore } from "./state/journalPage";
 
-/** Where a click leads inside the journal; nothing for every other click. */
-function pathOfClick({ target }: MouseEvent): string | undefined {
-  if (!(target instanceof Element)) return undefined;
-  const path =
-    target.closest("a[href]")?.getAttribute("href") ??
-    target.closest("[data-nav-path]")?.getAttribute("data-nav-path");
-  return path && /^[#/]/.test(path) ? path.replace(/^#/, "") : undefined;
-}
-
-/** A click that opens another window leaves this page as it is. */
-const staysHere = (event: MouseEvent) => event.ctrlKey || event.metaKey || event.shiftKey;
-
 /** Holds back steps away from unsaved text, and saves where nobody can be asked. */
 export function useLeavingGuards(page: JournalPageStore): void {
-  useEffect(() => {
-    const holdBack = (event: MouseEvent) => {
-      const path = pathOfClick(event);
-      const { hasUnsavedChanges, isLocked } = page.getState();
-      if (!path || staysHere(event) || isLocked || !hasUnsavedChanges()) return;
-      event.preventDefault();
-      event.stopPropagation();
-      page.holdBack({ pendingNavigationPath: path });
-      sendWindowEvent("close-mobile-more");
-    };
-    document.addEventListener("click", holdBack, true);
-    return () => document.removeEventListener("click", holdBack, true);
-  }, [page]);
+  useHeldBackLinks(
+    () => !page.getState().isLocked && page.getState().hasUnsavedChanges(),
+    (path) => page.holdBack({ pendingNavigationPath: path }),
+  );
 
   useWindowEvent("requestNavigation", ({ type, entry, date }) => {
     if (type !== "calendar") return;
