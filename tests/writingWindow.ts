@@ -53,16 +53,22 @@ export function createWritingWindow(device: Device) {
       if (!isAlive) throw new Error("The window is dead");
       return call(...args);
     }) as (...args: Args) => Promise<Answer>;
+  /** What the device has begun it ends, also for a window that dies, and before it serves another. */
+  const begun = new Set<Promise<unknown>>();
   const files = new Proxy(device.files, {
     get: (target, name: keyof FileStore) =>
-      ofLiving(target[name] as (...args: unknown[]) => Promise<unknown>),
+      ofLiving((...args: unknown[]) => {
+        const call = (target[name] as (...args: unknown[]) => Promise<unknown>)(...args);
+        begun.add(call);
+        return call.finally(() => begun.delete(call));
+      }),
   });
   const write = ofLiving(async (path: string, content: string | Uint8Array) => {
     if (path === ENTRIES_PATH) {
       if (device.delay > 0) await new Promise((resolve) => setTimeout(resolve, device.delay));
-      if (!isAlive || device.refusesEntries) throw new Error("The device is full");
+      if (device.refusesEntries) throw new Error("The device is full");
     }
-    await device.files.write(path, content);
+    await files.write(path, content);
   });
 
   const db = createEntriesBridge(
@@ -237,11 +243,12 @@ export function createWritingWindow(device: Device) {
       return textOf(entry);
     },
 
-    die(): void {
+    async die(): Promise<void> {
       isAlive = false;
       isOpen = false;
-      for (const name of mine) device.held.delete(name);
       page.close();
+      await Promise.allSettled(begun);
+      for (const name of mine) device.held.delete(name);
     },
 
     storedTexts: async () => (await db.getAllEntries()).map(textOf),

@@ -135,6 +135,10 @@ export function hasUnsavedChanges(
   );
 }
 
+/** Texts can be megabytes long: they are compared, never copied. */
+const isSameValue = (a: unknown, b: unknown): boolean =>
+  a === b || (typeof a === "object" && typeof b === "object" && JSON.stringify(a) === JSON.stringify(b));
+
 /** Whether two states of the page hold the same entry. The question itself is asked, not written. */
 export function isSameEntry(
   a: PageFields,
@@ -145,7 +149,7 @@ export function isSameEntry(
   const names = (Object.keys(b) as (keyof PageFields)[]).filter(
     (name) => name !== "reflectionQuestion" && !besides.includes(name),
   );
-  return names.every((name) => a[name] === b[name] || JSON.stringify(a[name]) === JSON.stringify(b[name]));
+  return names.every((name) => isSameValue(a[name], b[name]));
 }
 
 /** Marks and blanks only; stops at the first letter, picture or recording. */

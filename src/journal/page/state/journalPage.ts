@@ -73,6 +73,10 @@ export function createJournalPage(world: PageWorld) {
     isOpen: (asked) => asked === opening,
     /** The entry on the page was thrown away: the page is filled anew at the same address. */
     startAfresh(): void {
+      if (address?.begunId !== undefined) {
+        address = { ...address, begunId: undefined };
+        world.markAddress(undefined);
+      }
       open(undefined);
       fill();
     },
@@ -114,7 +118,7 @@ export function createJournalPage(world: PageWorld) {
     if (waiting) open(waiting);
     else if (entries.getState().entries.some((entry) => entry.id === id)) {
       world.go(pathOfEntry(id), { replace: true });
-    } else if (saves.hasResumed()) return false;
+    } else return false;
     return true;
   }
 
@@ -155,7 +159,7 @@ export function createJournalPage(world: PageWorld) {
 
   /** Puts the entry of the address onto the page as soon as all that it needs is there. */
   function fill(): void {
-    if (!address || opening.sheet || !settingsLoaded) return;
+    if (!address || opening.sheet || !settingsLoaded || saves.isPickingUp()) return;
     if (address.entryId === undefined) openNewEntry(address);
     else openStoredEntry(address.entryId, address.edit);
   }
@@ -292,7 +296,10 @@ export function createJournalPage(world: PageWorld) {
     /** The address has changed, or the page has just been opened. */
     turnTo(next: PageAddress): void {
       if (next.step && next.step === address?.step) return;
-      stopListening ??= saves.subscribe(onSheetChange, followList);
+      if (!address) {
+        stopListening = saves.subscribe(onSheetChange, followList);
+        void saves.pickUp();
+      }
       const isMove = movingTo !== undefined && movingTo === next.path;
       movingTo = undefined;
       const { sheet } = opening;
@@ -317,6 +324,7 @@ export function createJournalPage(world: PageWorld) {
       stopListening?.();
       stopListening = undefined;
       address = undefined;
+      snapshot = undefined;
       opening = createOpening();
       actions = createActions(context, opening);
     },

@@ -6,7 +6,7 @@ import type { JournalEntry } from "../../entry";
 import { generateAutoTitle } from "../autoTitle/autoTitle";
 import type { EntryForm, PageFields } from "../types";
 import { blankFields, entryToStore, fieldsOfEntry, isBlankEntry, isSameEntry } from "./fields";
-import { createSheet, hasUnsavedWork, isChanged, type Sheet } from "./sheet";
+import { createSheet, hasUnsavedWork, type Sheet } from "./sheet";
 import type { createUnsavedFile, PutDownSheet } from "./unsavedFile";
 
 interface SavesWorld {
@@ -32,8 +32,8 @@ export function createSaves(world: SavesWorld) {
   const inTurn = createQueue();
   const listeners = new Set<(sheet: Sheet) => void>();
 
-  const resumeListeners = new Set<() => void>();
-  let hasResumed = false;
+  const pickUpListeners = new Set<() => void>();
+  let pickingUp: Promise<void> | undefined;
 
   const announce = (sheet: Sheet) => {
     for (const listener of listeners) listener(sheet);
@@ -167,15 +167,14 @@ export function createSaves(world: SavesWorld) {
 
   const saves = {
     /** Hears of every change of a sheet, and when all that was left behind has been picked up. */
-    subscribe(listener: (sheet: Sheet) => void, onResumed: () => void): () => void {
+    subscribe(listener: (sheet: Sheet) => void, onPickedUp: () => void): () => void {
       listeners.add(listener);
-      resumeListeners.add(onResumed);
+      pickUpListeners.add(onPickedUp);
       return () => {
         listeners.delete(listener);
-        resumeListeners.delete(onResumed);
+        pickUpListeners.delete(onPickedUp);
       };
     },
-    hasResumed: () => hasResumed,
 
     /** The sheet of an entry that still waits to be stored. */
     findWaiting(id: string): Sheet | undefined {
@@ -245,14 +244,21 @@ export function createSaves(world: SavesWorld) {
 
     becomeNewEntry,
 
-    /** After each unlock: what a closed page or a dead window left behind. */
+    /** Takes over what dead windows left behind. Until that is done, an entry may lack its last text. */
+    pickUp(): Promise<void> {
+      pickingUp ??= Promise.resolve(unsaved?.collect(takeLeftBehind))
+        .catch((error: unknown) => console.error("Unsaved texts couldn't be picked up:", error))
+        .finally(() => {
+          pickingUp = undefined;
+          for (const listener of pickUpListeners) listener();
+        });
+      return pickingUp;
+    },
+    isPickingUp: () => pickingUp !== undefined,
+
+    /** After each unlock: tries again what failed, and looks for what was left behind. */
     async resume(): Promise<void> {
-      try {
-        await Promise.all([retry(), unsaved?.collect(takeLeftBehind)]);
-      } finally {
-        hasResumed = true;
-        for (const listener of resumeListeners) listener();
-      }
+      await Promise.all([retry(), saves.pickUp()]);
     },
 
     /** The whole journal was deleted: nothing of it may come back. */
@@ -276,39 +282,33 @@ export function createSaves(world: SavesWorld) {
     }
   }
 
-  /** Stores the texts of a dead window: in their entries, or beside them if those were changed since. */
+  /** What is to become of a text that a dead window left behind; nothing when it was stored after all. */
+  function restore(left: PutDownSheet, listed: JournalEntry[]): Sheet | undefined {
+    const isTaken = (id: string) => listed.some((entry) => entry.id === id) || sheets.has(id);
+    const entry = listed.find(({ id }) => id === left.id);
+    if (isTaken(left.spareId)) return undefined;
+    if (entry) {
+      const saved = fieldsOfEntry(entry, left.fields.gratitudeItems.length);
+      const fields = { ...left.fields, title: left.fields.title || saved.title };
+      if (isSameEntry(fields, saved, ["coverImage"])) return undefined;
+      const isOurs = entry.updatedAt === left.savedStamp || left.tried.includes(entry.content);
+      if (isOurs && !sheets.has(left.id)) {
+        return createSheet({ ...left, isStored: true, isOpen: false, saved, savedStamp: entry.updatedAt });
+      }
+    }
+    if (isBlankEntry(left.fields)) return undefined;
+    // Its entry is gone, or somebody else has changed it: then the text stands beside it.
+    const id = left.isStored || isTaken(left.id) ? left.spareId : left.id;
+    const spareId = crypto.randomUUID();
+    return createSheet({ ...left, id, spareId, isStored: false, isOpen: false, saved: blankFields(0) });
+  }
+
   async function takeLeftBehind(leftBehind: PutDownSheet[]): Promise<void> {
     const listed = await entries.reload();
-    for (const left of leftBehind) {
-      const entry = listed.find(({ id }) => id === left.id);
-      const filled = entry && fieldsOfEntry(entry, left.fields.gratitudeItems.length);
-      const isDone = filled
-        ? isSameEntry({ ...left.fields, title: left.fields.title || filled.title }, filled, ["coverImage"])
-        : isBlankEntry(left.fields);
-      if (isDone || listed.some(({ id }) => id === left.spareId)) continue;
-
-      const onPage = sheets.get(left.id);
-      const isOurs = entry?.updatedAt === left.savedStamp || left.tried.includes(entry?.content ?? "");
-      if (filled && isOurs && onPage && !isChanged(onPage)) {
-        onPage.fields = left.fields;
-        await run(onPage);
-        continue;
-      }
-      const staysNew = !entry && !left.isStored;
-      const sheet =
-        filled && isOurs && !onPage
-          ? createSheet({ ...left, isStored: true, saved: filled, savedStamp: entry.updatedAt })
-          : createSheet({
-              ...left,
-              isStored: false,
-              saved: blankFields(0),
-              ...(!staysNew && { id: left.spareId }),
-            });
-      keep(sheet);
-      saves.leave(sheet);
-    }
-    await inTurn(() => undefined);
-    await unsaved?.write();
+    const restored = leftBehind.flatMap((left) => restore(left, listed) ?? []).map(keep);
+    if (restored.length > 0 && !(await unsaved?.write())) throw new Error("The device is full");
+    // A page may have opened them meanwhile: then it goes on with them.
+    for (const sheet of restored) void saves.save(sheet);
   }
 
   entries.guardDeletion(async (id, deleteIt) => {

@@ -72,7 +72,7 @@ test("no word is lost, doubled or put into another entry", async () => {
         else if (what === "die") {
           const lastSecond = Date.now() - 1000 - device.delay;
           excuse((_, { time }) => time >= lastSecond);
-          window.die();
+          await window.die();
           window = createWritingWindow(device);
           await window.unlock();
         } else if (what === "discard") {

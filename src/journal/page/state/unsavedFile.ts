@@ -54,14 +54,14 @@ export function createUnsavedFile(files: FileStore, locks: FileLocks, sheets: ()
   /** Large texts are put down less often: typing must not wait for it. */
   let wait = WAIT_MS;
 
-  /** Brings the file up to date. A device that refuses it will refuse the save, too: that one tells. */
-  function write(): Promise<void> {
+  /** Brings the file up to date; false when the device refuses. It will refuse the save, too: that one tells. */
+  function write(): Promise<boolean> {
     clearTimeout(timer);
     timer = undefined;
     writes++;
     return inTurn(async () => {
       const unsaved = [...sheets()].filter(hasUnsavedWork);
-      if (unsaved.length === 0 && kept.size === 0) return;
+      if (unsaved.length === 0 && kept.size === 0) return true;
       if (!isHeld) locks.hold(name);
       isHeld = true;
       const began = performance.now();
@@ -71,8 +71,12 @@ export function createUnsavedFile(files: FileStore, locks: FileLocks, sheets: ()
       if (unsaved.length > 0) await files.write(path, text);
       else await files.delete(path);
       kept = holding;
+      return true;
     })
-      .catch((error: unknown) => console.error("Unsaved text couldn't be put down:", error))
+      .catch((error: unknown) => {
+        console.error("Unsaved text couldn't be put down:", error);
+        return false;
+      })
       .finally(() => writes--);
   }
 

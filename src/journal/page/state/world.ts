@@ -18,7 +18,7 @@ export interface PageWorld {
   /** Replaces the address of what is on the page. False when the user has gone elsewhere by now. */
   replaceAddress: (path: string) => boolean;
   /** Notes in the browser's history which new entry was begun here. */
-  markAddress: (entryId: string) => void;
+  markAddress: (entryId: string | undefined) => void;
   alert: (text: string) => void;
   saveErrorText: () => string;
   confirm: Confirm;
