@@ -101,3 +101,28 @@ test("record and lock: what was said is kept", async ({ page }) => {
   const [recording] = await storedMedia(page);
   expect(recording?.size).toBeGreaterThan(1000);
 });
+
+test("a link asks first: go on writing, save, or throw away", async ({ page }) => {
+  await openNewEntry(page);
+  const leave = () =>
+    page.locator('a[href="#/"], [data-nav-path="/"]').filter({ visible: true }).first().click();
+  const answer = (name: string) =>
+    page.getByRole("dialog").getByRole("button", { name, exact: true }).click();
+  await title(page).fill("Kept");
+  await leave();
+  await answer("Cancel");
+  await expect(title(page)).toHaveValue("Kept");
+  await leave();
+  await answer("Save");
+  await expect(title(page)).toBeHidden();
+  expect(await storedTitles(page)).toEqual(["Kept"]);
+
+  await page.evaluate(() => {
+    location.hash = "/journal";
+  });
+  await title(page).fill("Thrown away");
+  await leave();
+  await answer("Discard");
+  await expect(title(page)).toBeHidden();
+  expect(await storedTitles(page)).toEqual(["Kept"]);
+});

@@ -4,6 +4,7 @@ import { AutoTitleDialog } from "./autoTitle/AutoTitleDialog";
 import { LoadFailure } from "./LoadFailure";
 import { JournalPageContext, useJournalPage } from "./context";
 import { useJournalPageState } from "./useJournalPageState";
+import { UnsavedChangesDialog } from "./views/UnsavedChangesDialog";
 
 /** The page of the routes "/journal" and "/journal/:id". */
 export function JournalPage() {
@@ -11,6 +12,7 @@ export function JournalPage() {
   return (
     <JournalPageContext value={page}>
       <Writing />
+      <UnsavedChangesDialog />
       <AutoTitleDialog
         isOpen={page.autoTitleDialogOpen}
         entryType={page.isGratitudeMode ? "quillaby" : "journal"}
