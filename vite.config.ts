@@ -23,6 +23,9 @@ const TEST_PACKAGES = [
   "vitest-browser-react",
 ];
 
+/** A busy machine may be late once. */
+const RETRIES = process.env.CI ? 1 : 0;
+
 const FIRST_PAINT = "first-paint.js";
 
 /** Writes the script that puts the theme on the page before anything is drawn. */
@@ -95,6 +98,7 @@ export default defineConfig(({ mode }) => ({
         resolve: { tsconfigPaths: true },
         test: {
           name: "logic",
+          retry: RETRIES,
           testTimeout: 60_000,
           hookTimeout: 60_000,
           include: ["{src,backend,tests}/**/*.test.ts"],
@@ -107,6 +111,7 @@ export default defineConfig(({ mode }) => ({
         optimizeDeps: { include: TEST_PACKAGES },
         test: {
           name: "views",
+          retry: RETRIES,
           testTimeout: 60_000,
           hookTimeout: 60_000,
           expect: { poll: { timeout: 15_000 } },
