@@ -1,7 +1,7 @@
 import type { ChangeEvent } from "react";
 import type { LinkedTrack } from "#/content/linkedTrack";
 import type { PlaceRecord } from "#/content/place";
-import type { TimeOfDay } from "#/settings/record";
+import type { SettingsRecord, TimeOfDay } from "#/settings/record";
 import type { EntryMediaItem, JournalEntry } from "../entry";
 import type { GratitudeData } from "../entryContent";
 import type { ReflectionQuestion } from "../questions/catalogue";
@@ -115,6 +115,8 @@ export interface JournalPageState extends PageFields, PageSettings, PageDialogs,
   /** The form switch can be used: nothing is written that it would hide. */
   canChooseForm: boolean;
   settingsLoaded: boolean;
+  /** The settings as they were when the page opened. */
+  pageSettings: SettingsRecord;
   baseline: EntryBaselineSnapshot | null;
 
   saving: boolean;

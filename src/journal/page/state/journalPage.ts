@@ -47,6 +47,7 @@ export function createJournalPage(world: PageWorld) {
   const listeners = new Set<() => void>();
   let settings = DEFAULT_PAGE_SETTINGS;
   let settingsLoaded = false;
+  let pageSettings: SettingsRecord = {};
   let defaultForm: Sheet["form"] = "normal";
   let address: PageAddress | undefined;
   /** The page itself changes its address: no turn. */
@@ -237,6 +238,7 @@ export function createJournalPage(world: PageWorld) {
     try {
       const record = await world.readSettings();
       if (!settingsLoaded) {
+        pageSettings = record;
         settings = {
           ...takeSettings(settings, record),
           showReflectionQuestion: record.showReflectionQuestion !== false,
@@ -282,6 +284,7 @@ export function createJournalPage(world: PageWorld) {
       isLocked: isGratitudeMode ? view.gratitudeLocked : view.freeTextLocked,
       canChooseForm: !view.hasSavedContent && isFormBlank(fields, form),
       settingsLoaded,
+      pageSettings,
       baseline: sheet?.isStored ? baselineOf(sheet.saved, form) : null,
     };
   }
