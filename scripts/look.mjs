@@ -5,13 +5,15 @@
 import { mkdirSync } from "node:fs";
 import { join } from "node:path";
 import { withBrowser } from "./browser.mjs";
+import { buildDesktopHost } from "./buildDesktopHost.mjs";
 import { showMadeUpEvenings } from "./madeUpJournal.mjs";
+import { showMadeUpReflections } from "./madeUpReflections.mjs";
 import { openJournal } from "./openJournal.mjs";
 import { root } from "./project.mjs";
 
 /**
  * Every page: its name, its address, and what to do there before the picture is taken. The journal is open,
- * unless `locked` says otherwise.
+ * unless `locked` says otherwise. Those that look different in the desktop host say `isHosted`.
  */
 const PAGES = [
   { name: "lock-new", path: "/", locked: true },
@@ -61,6 +63,32 @@ const PAGES = [
     },
   },
   { name: "frame-prompt", path: "/", prepare: (page) => offerReflection(page, "openReflection:weekly") },
+  { name: "reflection-week-new", path: "/#/reflection/weekly", isHosted: true },
+  { name: "reflection-month-new", path: "/#/reflection/monthly", isHosted: true },
+  {
+    name: "reflection-week",
+    path: "/",
+    isHosted: true,
+    prepare: (page) => showMadeUpReflections(page, "/reflection/weekly?id=week"),
+  },
+  {
+    name: "reflection-week-edit",
+    path: "/",
+    isHosted: true,
+    prepare: (page) => showMadeUpReflections(page, "/reflection/weekly?id=week&edit=1"),
+  },
+  {
+    name: "reflection-month",
+    path: "/",
+    isHosted: true,
+    prepare: (page) => showMadeUpReflections(page, "/reflection/monthly?id=month"),
+  },
+  {
+    name: "reflection-month-edit",
+    path: "/",
+    isHosted: true,
+    prepare: (page) => showMadeUpReflections(page, "/reflection/monthly?id=month&edit=1"),
+  },
   { name: "no-such-page", path: "/#/nowhere" },
 ];
 
@@ -112,11 +140,16 @@ const folder = join(root, "look");
 mkdirSync(folder, { recursive: true });
 
 await withBrowser(async ({ browser, address }) => {
-  const takePictures = async (size, theme) => {
+  const hostScript = pages.some(({ isHosted }) => isHosted) && (await buildDesktopHost());
+  const takePictures = async (size, theme, inHost = false) => {
     const context = await browser.newContext({ ...SIZES[size], locale: "en-GB", reducedMotion: "reduce" });
     await context.addInitScript((id) => localStorage.setItem("quillaby_theme", id), THEMES[theme]);
+    if (inHost) {
+      await context.addInitScript({ content: hostScript });
+      await context.addInitScript(() => localStorage.setItem("quillaby_tour_completed", "true"));
+    }
     const page = await context.newPage();
-    for (const { name, path, locked, prepare } of pages) {
+    for (const { name, path, locked, prepare } of pages.filter(({ isHosted }) => isHosted || !inHost)) {
       await page.goto("about:blank");
       await page.goto(address + path, { waitUntil: "networkidle" });
       if (!locked) {
@@ -124,12 +157,14 @@ await withBrowser(async ({ browser, address }) => {
         await page.waitForLoadState("networkidle");
       }
       await prepare?.(page);
-      await page.screenshot({ path: join(folder, `${name}-${size}-${theme}.png`) });
+      await page.screenshot({ path: join(folder, `${name}-${inHost ? "host" : size}-${theme}.png`) });
     }
     await context.close();
   };
-  await Promise.all(
-    Object.keys(SIZES).flatMap((size) => Object.keys(THEMES).map((theme) => takePictures(size, theme))),
-  );
+  const themes = Object.keys(THEMES);
+  await Promise.all([
+    ...Object.keys(SIZES).flatMap((size) => themes.map((theme) => takePictures(size, theme))),
+    ...(hostScript ? themes.map((theme) => takePictures("desktop", theme, true)) : []),
+  ]);
 });
 console.log(`Pictures of ${pages.length} pages are in ${folder}`);

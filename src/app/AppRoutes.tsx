@@ -8,6 +8,9 @@ import { TourSpotlight } from "#/frame/tour/TourSpotlight";
 import { TourWelcomeCard } from "#/frame/tour/TourWelcomeCard";
 
 const JournalPage = lazy(async () => ({ default: (await import("#/journal/page/JournalPage")).JournalPage }));
+const ReflectionPage = lazy(async () => ({
+  default: (await import("#/journal/reflections/ReflectionPage")).ReflectionPage,
+}));
 
 export function AppRoutes() {
   return (
@@ -18,6 +21,9 @@ export function AppRoutes() {
           <Routes>
             <Route path="/" element={<HomePage />} />
             <Route path="/journal/:id?" element={<JournalPage />} />
+            <Route path="/reflection/monthly" element={<ReflectionPage />} />
+            <Route path="/reflection/weekly" element={<ReflectionPage />} />
+            <Route path="/reflection/:id?" element={<ReflectionPage />} />
             <Route path="*" element={<NoSuchPage />} />
           </Routes>
         </Suspense>

@@ -24,8 +24,8 @@ export function EntriesProvider({ children }: { children: ReactNode }) {
   useEffect(() => entriesList.open(), []);
   // Saves that failed, or that a closed window left behind, are made up for now that the journal is open.
   useEffect(() => {
-    import("../page/saves")
-      .then(({ saves }) => saves.resume())
+    Promise.all([import("../page/saves"), import("../reflections/saves")])
+      .then(([{ saves }, { reflectionSaves }]) => Promise.all([saves.resume(), reflectionSaves.resume()]))
       .catch((error: unknown) => console.error("Unsaved entries couldn't be picked up:", error));
   }, []);
   // A quiet reload: what is on screen stays when it fails.

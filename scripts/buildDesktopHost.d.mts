@@ -1,0 +1,1 @@
+export function buildDesktopHost(): Promise<string>;

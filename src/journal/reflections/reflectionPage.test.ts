@@ -1,0 +1,271 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { EntriesBridge } from "#/bridge/contract/journal";
+import { createEntriesBridge } from "#/bridge/entries";
+import { createEntriesStore } from "#/bridge/entriesStore";
+import { createMemoryFiles } from "../../../tests/memoryFiles";
+import { createEntriesList } from "../entries/entriesList";
+import type { NewEntry } from "../entries/context";
+import { readAddress, withId } from "./reflectionAddress";
+import { createReflectionPage } from "./reflectionPage";
+import { createReflectionSaves } from "./reflectionSaves";
+
+const settle = async () => {
+  for (let i = 0; i < 30; i++) await new Promise((resolve) => setImmediate(resolve));
+};
+
+/** The page with the real list and store, and a plain history. */
+async function openPage(path: string, stored: NewEntry[] = []) {
+  const { files, state: device } = createMemoryFiles();
+  const db: EntriesBridge = createEntriesBridge(createEntriesStore(files));
+  for (const entry of stored) await db.createEntry(entry);
+  const entries = createEntriesList(() => db);
+  const xp = { countWords: () => 0, trackEntryXP: vi.fn(), trackQuillabyFieldsXP: vi.fn() };
+  entries.rewards = { xp };
+  const reportFailure = vi.fn();
+  const saves = createReflectionSaves({ entries, reportFailure });
+
+  let history = ["/", path];
+  const arrive = () => {
+    const [pathname = "", search = ""] = history.at(-1)!.split("?");
+    if (pathname.startsWith("/reflection")) page.turnTo(readAddress({ pathname, search }));
+    else page.close();
+  };
+  const world = {
+    entries,
+    saves,
+    language: () => "en",
+    replaceId: (id: string | undefined) => {
+      const [pathname = "", search = ""] = history.pop()!.split("?");
+      history.push(withId({ pathname, search }, id));
+      queueMicrotask(arrive);
+      return true;
+    },
+    go: (to: string) => {
+      history.push(to);
+      arrive();
+    },
+    back: () => {
+      history.pop();
+      arrive();
+    },
+    confirmSave: vi.fn(async () => true),
+  };
+  const page = createReflectionPage(world);
+  const close = entries.open();
+  arrive();
+  await settle();
+  return {
+    ...world,
+    page,
+    db,
+    device,
+    close,
+    xp,
+    reportFailure,
+    state: () => page.getState(),
+    address: () => history.at(-1),
+    stored: async () =>
+      (await db.getAllEntries()).map(({ content, ...entry }) => ({
+        ...entry,
+        content: JSON.parse(content) as Record<string, unknown>,
+      })),
+  };
+}
+
+const weekly = (week: string, weekStart: string, more = {}) =>
+  JSON.stringify({ __mode: "weekly", week, weekStart, ...more });
+const monthly = (month: string, more = {}) => JSON.stringify({ __mode: "monthly", month, ...more });
+
+beforeEach(() => {
+  vi.useFakeTimers({
+    toFake: ["setTimeout", "clearTimeout", "Date"],
+    now: new Date(2025, 0, 11, 23, 50),
+  });
+  vi.spyOn(console, "error").mockReturnValue();
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+test("a new reflection becomes one entry, however often and quickly it is saved", async () => {
+  const { page, state, stored, address, xp } = await openPage("/reflection?mode=weekly&period=2025-W01");
+  expect(state()).toMatchObject({ loadState: "ready", isLocked: false, isExisting: false });
+  page.change({ highlights: "Snow" });
+  void page.save();
+  page.change({ highlights: "Snow on the bridge" });
+  void page.save();
+  await settle();
+  expect(await stored()).toMatchObject([
+    {
+      title: "Weekly Reflection 2025-W01",
+      tags: ["weekly-reflection"],
+      createdAt: "2024-12-29T00:00:00.000Z",
+      content: { weekStart: "2024-12-29", highlights: "Snow on the bridge" },
+    },
+  ]);
+  const [{ id } = { id: "" }] = await stored();
+  expect(address()).toBe(`/reflection?mode=weekly&period=2025-W01&id=${id}`);
+  expect(state()).toMatchObject({ isLocked: true, isExisting: true });
+  expect(xp.trackEntryXP.mock.calls.map(([, kind, isNew]) => [kind, isNew])).toEqual([
+    ["weeklyReflection", true],
+    ["weeklyReflection", false],
+  ]);
+});
+
+test("a monthly check is dated at its month's end and compared with the latest earlier one", async () => {
+  const { page, state, stored } = await openPage("/reflection/monthly?period=2025-05", [
+    { id: "feb", content: monthly("2025-02", { ratings: { fun: 6 } }) },
+    { id: "dec", content: monthly("2024-12") },
+    { id: "jun", content: monthly("2025-06") },
+  ]);
+  expect(state().previous).toMatchObject({ month: "2025-02", ratings: { fun: 6 } });
+  await page.save();
+  const created = (await stored()).find(({ id }) => id.length > 3);
+  expect(created).toMatchObject({ title: "Monthly Reflection May 2025", tags: ["monthly-reflection"] });
+  expect(new Date(created!.createdAt)).toEqual(new Date(2025, 4, 31));
+});
+
+test("only the week just before is compared, and an entry decides which form it has", async () => {
+  const { state, go } = await openPage("/reflection/monthly?id=now", [
+    { id: "now", content: weekly("2025-W02", "2025-01-05") },
+    { id: "before", content: weekly("2025-W01", "2024-12-29", { happinessRating: 6 }) },
+    { id: "later", content: weekly("2025-W04", "2025-01-19") },
+    { id: "free", content: "<p>Text</p>" },
+  ]);
+  expect(state()).toMatchObject({
+    isLocked: true,
+    content: { __mode: "weekly", week: "2025-W02" },
+    previous: { happinessRating: 6 },
+  });
+  go("/reflection/weekly?id=later&edit=1");
+  expect(state()).toMatchObject({ isLocked: false, content: { week: "2025-W04" } });
+  expect(state().previous).toBeUndefined();
+  go("/reflection/weekly?id=free");
+  expect(state()).toMatchObject({ isLocked: false, isExisting: false, content: { week: "2025-W02" } });
+});
+
+test("a save that fails leaves the form open and unsaved; the next one stores it once", async () => {
+  const { page, state, stored, device, reportFailure } = await openPage("/reflection/monthly");
+  page.change({ notes: "A slow month" });
+  device.refuseWrites = true;
+  void page.handleSaveClick();
+  await vi.advanceTimersByTimeAsync(200);
+  await settle();
+  expect(reportFailure).toHaveBeenCalledOnce();
+  expect(state()).toMatchObject({ isLocked: false, saveState: "idle", content: { notes: "A slow month" } });
+  expect(page.hasUnsavedInput()).toBe(true);
+
+  device.refuseWrites = false;
+  void page.handleSaveClick();
+  void page.handleSaveClick();
+  await vi.advanceTimersByTimeAsync(200);
+  await settle();
+  expect(state()).toMatchObject({ isLocked: true, saveState: "success" });
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(state().saveState).toBe("idle");
+  expect(await stored()).toMatchObject([{ content: { notes: "A slow month" } }]);
+});
+
+test("neither the list nor midnight takes unsaved input away", async () => {
+  const { page, state, stored, entries } = await openPage("/reflection/weekly");
+  page.change({ highlights: "Half a" });
+  await entries.createEntry({ id: "other", content: weekly("2025-W02", "2025-01-05") });
+  vi.setSystemTime(new Date(2025, 0, 12, 0, 5));
+  page.followClock();
+  await entries.reload();
+  page.change({ highlights: "Half a sentence" });
+  await page.save();
+  expect(state().content).toMatchObject({ week: "2025-W02", highlights: "Half a sentence" });
+  expect(await stored()).toHaveLength(2);
+});
+
+test("an untouched form follows midnight", async () => {
+  const { page, state } = await openPage("/reflection/weekly");
+  vi.setSystemTime(new Date(2025, 0, 12, 0, 5));
+  page.followClock();
+  expect(state().content).toMatchObject({ week: "2025-W03", weekStart: "2025-01-12" });
+});
+
+test.each([
+  ["a step back", async ({ back }: Awaited<ReturnType<typeof openPage>>) => back()],
+  ["another address of the page", async ({ go }) => go("/reflection/weekly")],
+  ["a lock", async ({ page, close }) => page.keepAll().then(close)],
+])("%s saves silently", async (_, leave) => {
+  const opened = await openPage("/reflection/monthly?period=2024-12");
+  opened.page.change({ ratings: { fun: 7 } });
+  await leave(opened);
+  await settle();
+  expect(await opened.stored()).toMatchObject([{ content: { month: "2024-12", ratings: { fun: 7 } } }]);
+});
+
+test("what couldn't be saved on the way out is on the page again", async () => {
+  const { page, state, stored, device, back, go, saves } = await openPage("/reflection/weekly");
+  page.change({ planWork: "Less" });
+  device.refuseWrites = true;
+  back();
+  await settle();
+  go("/reflection/weekly");
+  expect(state()).toMatchObject({ isLocked: false, content: { planWork: "Less" } });
+  back();
+  await settle();
+  device.refuseWrites = false;
+  await saves.resume();
+  expect(await stored()).toMatchObject([{ content: { planWork: "Less" } }]);
+});
+
+test("the weekly reflection asks, and goes where the click led once the save worked", async () => {
+  const { page, state, stored, device, address } = await openPage("/reflection/weekly");
+  page.change({ planPrivate: "The lake" });
+  void page.leave("/feed");
+  expect(state().isAskingToLeave).toBe(true);
+  page.cancelLeaving();
+  expect([address(), state().content]).toMatchObject(["/reflection/weekly", { planPrivate: "The lake" }]);
+
+  void page.leave("/feed");
+  device.refuseWrites = true;
+  await page.saveAndLeave();
+  expect(address()).toBe("/reflection/weekly");
+  device.refuseWrites = false;
+  void page.leave("/feed");
+  await page.saveAndLeave();
+  expect(address()).toBe("/feed");
+  expect(await stored()).toHaveLength(1);
+});
+
+test("the monthly check asks: Save stays, everything else goes back without the input", async () => {
+  const { page, address, stored, confirmSave } = await openPage("/reflection/monthly");
+  page.change({ notes: "One" });
+  await page.leave("/feed");
+  await settle();
+  expect(address()).toMatch(/^\/reflection\/monthly\?id=/);
+  page.unlock();
+  page.change({ notes: "Two" });
+  confirmSave.mockResolvedValue(false);
+  await page.leave("/feed");
+  await settle();
+  expect(address()).toBe("/");
+  expect(await stored()).toMatchObject([{ content: { notes: "One" } }]);
+});
+
+test("an entry deleted elsewhere is written anew; the form's own Delete takes its input along", async () => {
+  const { page, state, stored, entries, address } = await openPage("/reflection/monthly?id=old", [
+    { id: "old", content: monthly("2024-03", { notes: "Spring" }) },
+  ]);
+  page.unlock();
+  page.change({ notes: "Spring, late" });
+  await entries.deleteEntry("old");
+  expect(state()).toMatchObject({ isExisting: false, content: { notes: "Spring, late" } });
+  await page.save();
+  await settle();
+  expect(await stored()).toMatchObject([{ content: { month: "2024-03", notes: "Spring, late" } }]);
+  expect(address()).not.toContain("old");
+
+  page.unlock();
+  page.change({ notes: "Gone" });
+  await page.deleteReflection();
+  await settle();
+  expect(state()).toMatchObject({ isExisting: false, isLocked: false, content: { month: "2025-01" } });
+  expect(await stored()).toEqual([]);
+  expect(address()).toBe("/reflection/monthly?");
+});

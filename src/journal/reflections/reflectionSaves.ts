@@ -1,0 +1,203 @@
+import { createQueue } from "#/lib/queue";
+import type { EntriesList } from "../entries/entriesList";
+import type { JournalEntry } from "../entry";
+import {
+  isFilled,
+  newEntryFields,
+  type ReflectionContent,
+  reflectionText,
+  reflectionTitle,
+} from "./reflectionContent";
+
+/** One reflection while somebody writes on it. It outlives its page until everything on it is stored. */
+export interface ReflectionSheet {
+  /** Given before the first try to store it; every later try keeps it. */
+  id: string;
+  /** The journal holds the entry. */
+  isStored: boolean;
+  /** As it stands. Replaced whole by every change. */
+  content: ReflectionContent;
+  /** As it was filled in or last stored; null for a new one. */
+  saved: ReflectionContent | null;
+  /** The title's language. */
+  lang: string;
+  isOpen: boolean;
+  /** Thrown away on purpose. */
+  isDropped: boolean;
+  hasFailed: boolean;
+  /** Saves that haven't ended. */
+  running: number;
+}
+
+export const createSheet = (
+  given: Pick<ReflectionSheet, "content" | "lang"> & Partial<ReflectionSheet>,
+): ReflectionSheet => ({
+  id: crypto.randomUUID(),
+  isStored: false,
+  saved: null,
+  isOpen: false,
+  isDropped: false,
+  hasFailed: false,
+  running: 0,
+  ...given,
+});
+
+export const isSameReflection = (a: ReflectionContent | null, b: ReflectionContent | null): boolean =>
+  a === b || (a !== null && b !== null && reflectionText(a) === reflectionText(b));
+
+/** Something would be lost with the sheet. A running save hasn't stored it yet. */
+export const hasUnsavedInput = ({ isDropped, content, saved }: ReflectionSheet): boolean =>
+  !isDropped && (saved ? !isSameReflection(content, saved) : isFilled(content));
+
+interface SavesWorld {
+  entries: EntriesList;
+  /** Tells the user that something couldn't be saved. */
+  reportFailure: () => void;
+}
+
+/** Stores reflections, one after another, also when their page has closed or the journal was locked. */
+export function createReflectionSaves({ entries, reportFailure }: SavesWorld) {
+  /** Those on a page, and those whose text isn't stored yet. */
+  const sheets = new Set<ReflectionSheet>();
+  const inTurn = createQueue();
+  const listeners = new Set<(sheet: ReflectionSheet) => void>();
+
+  const announce = (sheet: ReflectionSheet) => {
+    for (const listener of listeners) listener(sheet);
+  };
+
+  async function store(sheet: ReflectionSheet, content: ReflectionContent): Promise<JournalEntry> {
+    const text = { title: reflectionTitle(content, sheet.lang), content: reflectionText(content) };
+    if (sheet.isStored) {
+      const updated = await entries.updateEntry(sheet.id, text);
+      if (updated && !updated.deletedAt) return updated;
+      const listed = await entries.reload();
+      if (listed.some(({ id }) => id === sheet.id)) throw new Error("The journal didn't take the reflection");
+      // It was deleted meanwhile: what is written becomes an entry of its own.
+      Object.assign(sheet, { id: crypto.randomUUID(), isStored: false });
+    }
+    return entries.createEntry({ ...text, ...newEntryFields(content), id: sheet.id });
+  }
+
+  async function reward({ __mode }: ReflectionContent, isNew: boolean, text: string): Promise<void> {
+    const { xp, achievements } = entries.rewards;
+    await xp?.trackEntryXP(text, `${__mode}Reflection`, isNew);
+    await achievements?.triggerAchievementCheck();
+  }
+
+  async function write(sheet: ReflectionSheet, even: boolean): Promise<boolean> {
+    if (sheet.isDropped || (!even && !hasUnsavedInput(sheet))) return true;
+    const { content } = sheet;
+    try {
+      const { id } = await store(sheet, content);
+      const isNew = !sheet.isStored;
+      Object.assign(sheet, { id, isStored: true, saved: content, hasFailed: false });
+      reward(content, isNew, reflectionText(content)).catch((error: unknown) =>
+        console.error("Achievement check failed:", error),
+      );
+      return true;
+    } catch (error) {
+      console.error("Save error:", error);
+      sheet.hasFailed = true;
+      return false;
+    }
+  }
+
+  /** A save that failed may come through later, with the device's next write: it must not win. */
+  async function undo({ id, isStored, saved, lang }: ReflectionSheet): Promise<void> {
+    try {
+      if (isStored && saved) {
+        await entries.updateEntry(id, {
+          title: reflectionTitle(saved, lang),
+          content: reflectionText(saved),
+        });
+      } else if ((await entries.reload()).some((entry) => entry.id === id)) await entries.deleteEntry(id);
+    } catch (error) {
+      console.error("A discarded reflection couldn't be taken back:", error);
+    }
+  }
+
+  function forgetIfDone(sheet: ReflectionSheet): void {
+    if (!sheet.isOpen && !hasUnsavedInput(sheet)) sheets.delete(sheet);
+  }
+
+  const saves = {
+    subscribe(listener: (sheet: ReflectionSheet) => void): () => void {
+      listeners.add(listener);
+      return () => listeners.delete(listener);
+    },
+
+    /** The sheet that still waits to be stored, if there is one like that. */
+    findWaiting: (isSought: (sheet: ReflectionSheet) => boolean): ReflectionSheet | undefined =>
+      [...sheets].find((sheet) => !sheet.isOpen && !sheet.isDropped && isSought(sheet)),
+
+    /** Puts a sheet onto a page. */
+    open(sheet: ReflectionSheet): ReflectionSheet {
+      sheet.isOpen = true;
+      sheets.add(sheet);
+      return sheet;
+    },
+
+    change(sheet: ReflectionSheet, changed: Partial<Pick<ReflectionSheet, "content" | "saved">>): void {
+      Object.assign(sheet, changed);
+      announce(sheet);
+    },
+
+    /** True when it is stored. Without `even`, what isn't changed isn't touched. */
+    async save(sheet: ReflectionSheet, even = false): Promise<boolean> {
+      sheet.running++;
+      const isSaved = await inTurn(() => write(sheet, even));
+      sheet.running--;
+      if (isSaved) void saves.resume();
+      else reportFailure();
+      forgetIfDone(sheet);
+      announce(sheet);
+      return isSaved;
+    },
+
+    /** The page turns away or closes: what is written is saved. */
+    leave(sheet: ReflectionSheet): void {
+      sheet.isOpen = false;
+      if (hasUnsavedInput(sheet)) void saves.save(sheet);
+      else sheets.delete(sheet);
+    },
+
+    /** Throws away what isn't stored. */
+    discard(sheet: ReflectionSheet): void {
+      sheet.isDropped = true;
+      sheets.delete(sheet);
+      if (sheet.hasFailed) void inTurn(() => undo(sheet));
+    },
+
+    /** Deletes the stored entry, with all that was written since. */
+    async delete(sheet: ReflectionSheet): Promise<boolean> {
+      sheet.isDropped = true;
+      try {
+        await inTurn(() => entries.deleteEntry(sheet.id));
+        sheets.delete(sheet);
+        return true;
+      } catch {
+        sheet.isDropped = false;
+        reportFailure();
+        return false;
+      } finally {
+        announce(sheet);
+      }
+    },
+
+    /** After each unlock, and after a save that worked: what couldn't be saved before. */
+    async resume(): Promise<void> {
+      const failed = [...sheets].filter(({ isOpen, hasFailed }) => !isOpen && hasFailed);
+      await Promise.all(failed.map((sheet) => saves.save(sheet)));
+    },
+
+    /** The whole journal was deleted: nothing of it may come back. */
+    forgetAll(): void {
+      for (const sheet of sheets) sheet.isDropped = true;
+      sheets.clear();
+    },
+  };
+  return saves;
+}
+
+export type ReflectionSaves = ReturnType<typeof createReflectionSaves>;

@@ -1,0 +1,175 @@
+import { useLanguage } from "#/i18n/context";
+import { pick } from "#/lib/text";
+
+const LOCALES = { de: "de-DE", en: "en-US", es: "es-ES" };
+
+/** How the forms write dates. */
+export const useLocale = (): string => pick(useLanguage().lang, LOCALES);
+
+/** What both forms say. */
+const COMMON_TEXTS = {
+  de: {
+    back: "Zurück",
+    edit: "Bearbeiten",
+    save: "Speichern",
+    delete: "Löschen",
+    cancel: "Abbrechen",
+    discard: "Verwerfen",
+    deleteTitle: "Eintrag löschen",
+    unsavedTitle: "Ungespeicherte Änderungen",
+    unsaved: "Du hast ungespeicherte Änderungen. Möchtest du sie speichern?",
+  },
+  en: {
+    back: "Back",
+    edit: "Edit",
+    save: "Save",
+    delete: "Delete",
+    cancel: "Cancel",
+    discard: "Discard",
+    deleteTitle: "Delete Entry",
+    unsavedTitle: "Unsaved Changes",
+    unsaved: "You have unsaved changes. Do you want to save them?",
+  },
+  es: {
+    back: "Atrás",
+    edit: "Editar",
+    save: "Guardar",
+    delete: "Eliminar",
+    cancel: "Cancelar",
+    discard: "Descartar",
+    deleteTitle: "Eliminar entrada",
+    unsavedTitle: "Cambios sin guardar",
+    unsaved: "Tienes cambios sin guardar. ¿Quieres guardarlos?",
+  },
+};
+
+const MONTHLY_TEXTS = {
+  de: {
+    title: "Monats-Check",
+    unsaved: "Du hast ungespeicherte Änderungen. Möchtest du sie speichern?",
+    deleteQuestion:
+      "Möchtest du diese Monatsreflexion wirklich löschen? Das kann nicht rückgängig gemacht werden.",
+    average: "Durchschnitt",
+    rated: "bewertet",
+    lastMonth: "Vormonat",
+    lastMonthShort: "Vormonat",
+    notes: "Notizen zum Monat",
+    notesPlaceholder: "Deine Gedanken zum vergangenen Monat...",
+  },
+  en: {
+    title: "Monthly Check",
+    unsaved: "You have unsaved changes. Would you like to save them?",
+    deleteQuestion: "Are you sure you want to delete this monthly reflection? This cannot be undone.",
+    average: "Average",
+    rated: "rated",
+    lastMonth: "Last month",
+    lastMonthShort: "Last mo.",
+    notes: "Notes for the Month",
+    notesPlaceholder: "Your thoughts about the past month...",
+  },
+  es: {
+    title: "Revisión mensual",
+    unsaved: "Tienes cambios sin guardar. ¿Quieres guardarlos?",
+    deleteQuestion: "¿Seguro que quieres eliminar esta reflexión mensual? Esta acción no se puede deshacer.",
+    average: "Promedio",
+    rated: "valoradas",
+    lastMonth: "Mes anterior",
+    lastMonthShort: "Mes ant.",
+    notes: "Notas del mes",
+    notesPlaceholder: "Tus pensamientos sobre el mes pasado...",
+  },
+};
+
+const WEEKLY_TEXTS = {
+  de: {
+    title: "Wochenreflexion",
+    deleteQuestion:
+      "Möchtest du diese Wochenreflexion wirklich löschen? Das kann nicht rückgängig gemacht werden.",
+    highlights: "Meine Highlights & Erfolge der Woche",
+    highlightsPast: "Das waren die Highlights und Erfolge der Woche",
+    highlightsPlaceholder: "Was war diese Woche besonders gut?",
+    happiness: "Glücks-Score",
+    happinessQuestion: "Auf einer Skala von 1-10, wie glücklich war ich diese Woche und warum?",
+    why: "Warum?",
+    ofTen: "von 10",
+    lastWeek: "Vorwoche",
+    intentions: "Deine Vorsätze der letzten Woche",
+    intentionsQuestion: "Hast du sie umgesetzt?",
+    work: "Berufsleben",
+    private: "Privatleben",
+    achieved: "Umgesetzt",
+    notAchieved: "Nicht geschafft",
+    review: "Rückblick: Vorsätze der Vorwoche",
+    planning: "Wochenplanung",
+    planningHint: "So sorge ich für eine gute Woche:",
+    planningNow: "So sorgst du für eine gute Woche",
+    planningPast: "So hast du deine Woche geplant",
+    workPlaceholder: "Pläne für die Arbeit...",
+    privatePlaceholder: "Pläne fürs Private...",
+    lookingForward: "Darauf freue ich mich",
+    lookingForwardPast: "Darauf hast du dich gefreut",
+    lookingForwardPlaceholder: "Was erwartest du mit Freude?",
+  },
+  en: {
+    title: "Weekly Reflection",
+    deleteQuestion: "Are you sure you want to delete this weekly reflection? This cannot be undone.",
+    highlights: "My Highlights & Achievements of the Week",
+    highlightsPast: "These were the highlights and achievements of the week",
+    highlightsPlaceholder: "What was especially good this week?",
+    happiness: "Happiness Score",
+    happinessQuestion: "On a scale of 1-10, how happy was I this week and why?",
+    why: "Why?",
+    ofTen: "of 10",
+    lastWeek: "Last week",
+    intentions: "Your Intentions From Last Week",
+    intentionsQuestion: "Did you follow through?",
+    work: "Work Life",
+    private: "Private Life",
+    achieved: "Achieved",
+    notAchieved: "Not achieved",
+    review: "Review: Last Week's Intentions",
+    planning: "Week Planning",
+    planningHint: "This is how I ensure a good week:",
+    planningNow: "This is how you ensure a good week",
+    planningPast: "This is how you planned your week",
+    workPlaceholder: "Plans for work...",
+    privatePlaceholder: "Personal plans...",
+    lookingForward: "I'm Looking Forward To",
+    lookingForwardPast: "This is what you were looking forward to",
+    lookingForwardPlaceholder: "What are you excited about?",
+  },
+  es: {
+    title: "Reflexión semanal",
+    deleteQuestion: "¿Seguro que quieres eliminar esta reflexión semanal? Esta acción no se puede deshacer.",
+    highlights: "Mis mejores momentos y logros de la semana",
+    highlightsPast: "Estos fueron los mejores momentos y logros de la semana",
+    highlightsPlaceholder: "¿Qué fue especialmente bueno esta semana?",
+    happiness: "Nivel de felicidad",
+    happinessQuestion: "En una escala del 1 al 10, ¿qué tan feliz fui esta semana y por qué?",
+    why: "¿Por qué?",
+    ofTen: "de 10",
+    lastWeek: "Semana anterior",
+    intentions: "Tus propósitos de la semana pasada",
+    intentionsQuestion: "¿Los cumpliste?",
+    work: "Vida laboral",
+    private: "Vida privada",
+    achieved: "Cumplido",
+    notAchieved: "No cumplido",
+    review: "Repaso: propósitos de la semana anterior",
+    planning: "Plan de la semana",
+    planningHint: "Así me aseguro una buena semana:",
+    planningNow: "Así te aseguras una buena semana",
+    planningPast: "Así planeaste tu semana",
+    workPlaceholder: "Planes para el trabajo...",
+    privatePlaceholder: "Planes personales...",
+    lookingForward: "Lo que me hace ilusión",
+    lookingForwardPast: "Esto es lo que te hacía ilusión",
+    lookingForwardPlaceholder: "¿Qué esperas con ganas?",
+  },
+};
+
+export type WeeklyTexts = (typeof WEEKLY_TEXTS)["en"];
+
+export const useCommonTexts = () => pick(useLanguage().lang, COMMON_TEXTS);
+export const useMonthlyTexts = () => pick(useLanguage().lang, MONTHLY_TEXTS);
+export const useWeeklyTexts = () => pick(useLanguage().lang, WEEKLY_TEXTS);

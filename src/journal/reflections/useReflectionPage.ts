@@ -1,0 +1,78 @@
+import { useEffect, useLayoutEffect, useMemo, useState, useSyncExternalStore } from "react";
+import { useLocation, useNavigate, useParams } from "react-router";
+import { useConfirm } from "#/frame/confirm/context";
+import { isHere } from "#/frame/isHere";
+import { useHeldBackLinks } from "#/frame/useHeldBackLinks";
+import { useLanguage } from "#/i18n/context";
+import { useWindowEvent } from "#/lib/events";
+import { useInterval } from "#/lib/useInterval";
+import { useLatest } from "#/lib/useLatest";
+import { entriesList } from "../entries/entriesList";
+import { readAddress, withId } from "./reflectionAddress";
+import { createReflectionPage, type ReflectionPageState, type ReflectionPageStore } from "./reflectionPage";
+import { reflectionSaves } from "./saves";
+import { useCommonTexts, useMonthlyTexts } from "./texts";
+
+const CLOCK_MS = 30_000;
+
+export interface ReflectionPageValue extends ReflectionPageState {
+  page: ReflectionPageStore;
+}
+
+/** Connects the page's state with the address, the clock and the application around it. */
+export function useReflectionPage(): ReflectionPageValue {
+  const { id } = useParams();
+  const location = useLocation();
+  const latest = useLatest({
+    location,
+    navigate: useNavigate(),
+    confirm: useConfirm(),
+    lang: useLanguage().lang,
+    texts: { ...useCommonTexts(), unsaved: useMonthlyTexts().unsaved },
+  });
+
+  const [page] = useState(() =>
+    createReflectionPage({
+      entries: entriesList,
+      saves: reflectionSaves,
+      language: () => latest.current.lang,
+      replaceId: (entryId) => {
+        const { location: place, navigate } = latest.current;
+        if (!isHere(place)) return false;
+        void navigate(withId(place, entryId), { replace: true });
+        return true;
+      },
+      go: (path) => void latest.current.navigate(path),
+      back: () => {
+        // A journal that was opened on this page has nothing behind it.
+        const { idx = 0 } = (history.state ?? {}) as { idx?: number };
+        void (idx > 0 ? latest.current.navigate(-1) : latest.current.navigate("/"));
+      },
+      confirmSave: () => {
+        const { unsavedTitle, unsaved, save, discard } = latest.current.texts;
+        return latest.current.confirm({
+          title: unsavedTitle,
+          message: unsaved,
+          confirmText: save,
+          cancelText: discard,
+        });
+      },
+    }),
+  );
+  const state = useSyncExternalStore(page.subscribe, page.getState);
+
+  useLayoutEffect(() => page.turnTo(readAddress(location, id)), [page, location, id]);
+  // No layout effect: React ends those also while it merely hides the page to wait for some part of it.
+  useEffect(() => () => page.close(), [page]);
+
+  useInterval(page.followClock, CLOCK_MS);
+  useHeldBackLinks(page.hasUnsavedInput, (path) => void page.leave(path));
+  useWindowEvent("beforeAutoLogout", ({ resolve }) => {
+    page
+      .keepAll()
+      .catch((error: unknown) => console.error("Failed to save before auto-logout:", error))
+      .finally(resolve);
+  });
+
+  return useMemo(() => ({ ...state, page }), [state, page]);
+}

@@ -1,0 +1,103 @@
+import type { Page } from "playwright/test";
+import { expect, openJournal, test } from "./journey";
+
+const goTo = (page: Page, path: string) =>
+  page.evaluate((hash) => {
+    location.hash = hash;
+  }, path);
+const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
+const storedContents = (page: Page) =>
+  page.evaluate(async () =>
+    (await window.api.db.getAllEntries()).map(({ content }) => JSON.parse(content) as object),
+  );
+
+/** Puts reflections into the journal as they are, whatever they hold. */
+const store = (page: Page, contents: Record<string, string>) =>
+  page.evaluate(async (given) => {
+    for (const [id, content] of Object.entries(given)) await window.api.db.createEntry({ id, content });
+    window.dispatchEvent(new CustomEvent("quillaby:entries-synced"));
+  }, contents);
+
+async function lock(page: Page): Promise<void> {
+  await page.evaluate(() => window.dispatchEvent(new CustomEvent("logout")));
+  await expect(page.locator('input[type="password"]')).toBeVisible();
+}
+
+test("a lock in the middle of a week's sentence loses nothing", async ({ page }) => {
+  await openJournal(page, "/");
+  await goTo(page, "/reflection/weekly");
+  const highlights = page.getByPlaceholder("What was especially good this week?");
+  await highlights.pressSequentially("First snow, and");
+  await page.getByRole("slider", { name: "Happiness Score" }).press("End");
+  await lock(page);
+  await openJournal(page);
+  await expect(page.getByText("First snow, and")).toBeVisible();
+  await button(page, "Edit").click();
+  await highlights.fill("First snow, and nobody hurried");
+  await button(page, "Save").click();
+  await expect(button(page, "Edit")).toBeVisible();
+  expect(await storedContents(page)).toMatchObject([
+    { __mode: "weekly", happinessRating: 10, highlights: "First snow, and nobody hurried" },
+  ]);
+  await page.reload();
+  await openJournal(page);
+  await expect(page.getByText("First snow, and nobody hurried")).toBeVisible();
+});
+
+test("a month in the desktop host: rated, compared, and held back from leaving", async ({
+  page,
+  desktopHost,
+}) => {
+  await desktopHost.install();
+  await openJournal(page, "/");
+  await store(page, {
+    may: '{"__mode":"monthly","month":"2026-05","ratings":{"family":6,"fun":8},"notes":""}',
+  });
+  await goTo(page, "/reflection?mode=monthly&period=2026-08");
+  const family = page.getByRole("group", { name: "Family" });
+  await family.getByRole("button", { name: "9" }).click();
+  await expect(page.getByRole("listitem").filter({ has: family })).toContainText("↑3");
+  const fun = page.getByRole("group", { name: "Fun" }).getByRole("button", { name: "7" });
+  await fun.click();
+  await fun.click();
+
+  const dialog = page.getByRole("dialog", { name: "Unsaved Changes" });
+  await page.getByRole("link", { name: "Feed" }).click();
+  await dialog.getByRole("button", { name: "Save" }).click();
+  await expect(page.getByText("1 / 20 rated")).toBeVisible();
+  await expect(page).toHaveURL(/mode=monthly&period=2026-08&id=/);
+  const august = { __mode: "monthly", month: "2026-08", ratings: { family: 9, fun: 0 }, notes: "" };
+  expect(await storedContents(page)).toContainEqual(august);
+
+  await button(page, "Edit").click();
+  await page.getByLabel("Notes for the Month").fill("Not this");
+  await button(page, "Back").click();
+  await dialog.getByRole("button", { name: "Discard" }).click();
+  await expect(page).toHaveURL(/#\/$/);
+  expect(await storedContents(page)).toContainEqual(august);
+});
+
+test("no stored text breaks a form", async ({ page }) => {
+  const errors: string[] = [];
+  page.on("pageerror", ({ message }) => errors.push(message));
+  const broken = {
+    cut: '{"__mode":"weekly","highlights":"Half',
+    empty: '{"__mode":"weekly"}',
+    types:
+      '{"__mode":"weekly","week":7,"weekStart":"soon","highlights":{},"happinessRating":"9","prevReview":[1]}',
+    bare: '{"__mode":"monthly"}',
+    ratings: '{"__mode":"monthly","month":"2026-99","ratings":null,"notes":[]}',
+    scores: '{"__mode":"monthly","month":"2026-02","ratings":{"fun":99,"work":-3,"family":"x","other":4}}',
+  };
+  await openJournal(page, "/");
+  await store(page, broken);
+  for (const id of Object.keys(broken)) {
+    await goTo(page, `/reflection/weekly?id=${id}`);
+    await expect(page).toHaveURL(new RegExp(`id=${id}`));
+    await expect(page.getByRole("heading", { level: 1 })).toHaveText(/Weekly Reflection|Monthly Check/);
+    // What can't be read at all is no reflection: the form is new.
+    if (id !== "cut") await button(page, "Edit").click();
+    await expect(button(page, "Save")).toBeVisible();
+  }
+  expect(errors).toEqual([]);
+});
