@@ -23,7 +23,7 @@ async function lock(page: Page): Promise<void> {
   await expect(page.locator('input[type="password"]')).toBeVisible();
 }
 
-test("a lock in the middle of a week's sentence loses nothing", async ({ page }) => {
+test("neither a lock nor a reload in the middle of a week's sentence loses anything", async ({ page }) => {
   await openJournal(page, "/");
   await goTo(page, "/reflection/weekly");
   const highlights = page.getByPlaceholder("What was especially good this week?");
@@ -39,9 +39,13 @@ test("a lock in the middle of a week's sentence loses nothing", async ({ page })
   expect(await storedContents(page)).toMatchObject([
     { __mode: "weekly", happinessRating: 10, highlights: "First snow, and nobody hurried" },
   ]);
+
+  await button(page, "Edit").click();
+  await page.getByPlaceholder("Why?").pressSequentially("Because Mum");
+  await page.waitForTimeout(1300);
   await page.reload();
   await openJournal(page);
-  await expect(page.getByText("First snow, and nobody hurried")).toBeVisible();
+  await expect(page.getByPlaceholder("Why?")).toHaveValue("Because Mum");
 });
 
 test("a month in the desktop host: rated, compared, and held back from leaving", async ({

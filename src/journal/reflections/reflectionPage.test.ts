@@ -5,24 +5,30 @@ import { createEntriesStore } from "#/bridge/entriesStore";
 import { createMemoryFiles } from "../../../tests/memoryFiles";
 import { createEntriesList } from "../entries/entriesList";
 import type { NewEntry } from "../entries/context";
+import { createPutDownFile } from "../putDownFile";
 import { readAddress, withId } from "./reflectionAddress";
 import { createReflectionPage } from "./reflectionPage";
-import { createReflectionSaves } from "./reflectionSaves";
+import { createReflectionSaves, putDown } from "./reflectionSaves";
 
 const settle = async () => {
   for (let i = 0; i < 30; i++) await new Promise((resolve) => setImmediate(resolve));
 };
 
 /** The page with the real list and store, and a plain history. */
-async function openPage(path: string, stored: NewEntry[] = []) {
-  const { files, state: device } = createMemoryFiles();
+async function openPage(path: string, stored: NewEntry[] = [], memory = createMemoryFiles()) {
+  const { files, state: device } = memory;
   const db: EntriesBridge = createEntriesBridge(createEntriesStore(files));
   for (const entry of stored) await db.createEntry(entry);
   const entries = createEntriesList(() => db);
   const xp = { countWords: () => 0, trackEntryXP: vi.fn(), trackQuillabyFieldsXP: vi.fn() };
   entries.rewards = { xp };
   const reportFailure = vi.fn();
-  const saves = createReflectionSaves({ entries, reportFailure });
+  const locks = { hold: () => undefined, ifFree: (_: string, task: () => Promise<void>) => task() };
+  const saves = createReflectionSaves({
+    entries,
+    reportFailure,
+    openUnsavedFile: (unsaved) => createPutDownFile(files, locks, ".reflections", unsaved, putDown),
+  });
 
   let history = ["/", path];
   const arrive = () => {
@@ -57,6 +63,7 @@ async function openPage(path: string, stored: NewEntry[] = []) {
   return {
     ...world,
     page,
+    memory,
     db,
     device,
     close,
@@ -212,6 +219,27 @@ test("what couldn't be saved on the way out is on the page again", async () => {
   device.refuseWrites = false;
   await saves.resume();
   expect(await stored()).toMatchObject([{ content: { planWork: "Less" } }]);
+});
+
+test("what a dead window left behind is on the page again, and never over somebody else's text", async () => {
+  const { page, memory } = await openPage("/reflection/weekly");
+  page.change({ highlights: "Half a sentence" });
+  await vi.advanceTimersByTimeAsync(1000);
+  await settle();
+  const next = await openPage("/reflection/weekly", [], memory);
+  expect(next.state()).toMatchObject({ isLocked: false, content: { highlights: "Half a sentence" } });
+  await next.page.save();
+  next.page.unlock();
+  next.page.change({ highlights: "Half a sentence, and" });
+  await vi.advanceTimersByTimeAsync(1000);
+  await settle();
+
+  const [{ id } = { id: "" }] = await next.stored();
+  await next.db.updateEntry(id, { content: weekly("2025-W02", "2025-01-05", { highlights: "Theirs" }) });
+  const last = await openPage("/reflection/weekly", [], memory);
+  await last.saves.resume();
+  const texts = (await last.stored()).map(({ content }) => content.highlights);
+  expect(new Set(texts)).toEqual(new Set(["Half a sentence, and", "Theirs"]));
 });
 
 test("the weekly reflection asks, and goes where the click led once the save worked", async () => {

@@ -121,6 +121,10 @@ export function createReflectionPage(world: ReflectionPageWorld) {
   function fill(): void {
     const { entries: listed, loading, error } = entries.getState();
     if (!address || (listed.length === 0 && (loading || error))) return emit();
+    if (!saves.hasPickedUp()) {
+      void saves.pickUp().then(follow);
+      return emit();
+    }
     const period = periodsOf(address);
     const blank = blankReflection(address.kind, period);
     const entry = findEntry(address, period);

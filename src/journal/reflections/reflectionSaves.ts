@@ -1,9 +1,11 @@
 import { createQueue } from "#/lib/queue";
 import type { EntriesList } from "../entries/entriesList";
 import type { JournalEntry } from "../entry";
+import type { createPutDownFile } from "../putDownFile";
 import {
   isFilled,
   newEntryFields,
+  readReflection,
   type ReflectionContent,
   reflectionText,
   reflectionTitle,
@@ -13,12 +15,16 @@ import {
 export interface ReflectionSheet {
   /** Given before the first try to store it; every later try keeps it. */
   id: string;
+  /** Its next id, should its entry be gone or changed by somebody else. */
+  spareId: string;
   /** The journal holds the entry. */
   isStored: boolean;
   /** As it stands. Replaced whole by every change. */
   content: ReflectionContent;
   /** As it was filled in or last stored; null for a new one. */
   saved: ReflectionContent | null;
+  /** What the last save tried to store: one that failed may still have come through. */
+  tried: ReflectionContent | null;
   /** The title's language. */
   lang: string;
   isOpen: boolean;
@@ -33,8 +39,10 @@ export const createSheet = (
   given: Pick<ReflectionSheet, "content" | "lang"> & Partial<ReflectionSheet>,
 ): ReflectionSheet => ({
   id: crypto.randomUUID(),
+  spareId: crypto.randomUUID(),
   isStored: false,
   saved: null,
+  tried: null,
   isOpen: false,
   isDropped: false,
   hasFailed: false,
@@ -53,13 +61,29 @@ interface SavesWorld {
   entries: EntriesList;
   /** Tells the user that something couldn't be saved. */
   reportFailure: () => void;
+  /** Nothing where the host keeps the data: it has its own ways. */
+  openUnsavedFile?: (unsaved: () => ReflectionSheet[]) => ReturnType<typeof createPutDownFile>;
 }
 
+/** How a reflection is kept for the case that the app dies. */
+export const putDown = ({ id, spareId, isStored, content, saved, tried, lang }: ReflectionSheet) => ({
+  id,
+  spareId,
+  isStored,
+  content,
+  saved,
+  tried,
+  lang,
+});
+
 /** Stores reflections, one after another, also when their page has closed or the journal was locked. */
-export function createReflectionSaves({ entries, reportFailure }: SavesWorld) {
+export function createReflectionSaves({ entries, reportFailure, openUnsavedFile }: SavesWorld) {
   /** Those on a page, and those whose text isn't stored yet. */
   const sheets = new Set<ReflectionSheet>();
+  const unsaved = openUnsavedFile?.(() => [...sheets].filter(hasUnsavedInput));
   const inTurn = createQueue();
+  let pickingUp: Promise<void> | undefined;
+  let hasPickedUp = unsaved === undefined;
   const listeners = new Set<(sheet: ReflectionSheet) => void>();
 
   const announce = (sheet: ReflectionSheet) => {
@@ -74,7 +98,7 @@ export function createReflectionSaves({ entries, reportFailure }: SavesWorld) {
       const listed = await entries.reload();
       if (listed.some(({ id }) => id === sheet.id)) throw new Error("The journal didn't take the reflection");
       // It was deleted meanwhile: what is written becomes an entry of its own.
-      Object.assign(sheet, { id: crypto.randomUUID(), isStored: false });
+      Object.assign(sheet, { id: sheet.spareId, spareId: crypto.randomUUID(), isStored: false });
     }
     return entries.createEntry({ ...text, ...newEntryFields(content), id: sheet.id });
   }
@@ -89,6 +113,8 @@ export function createReflectionSaves({ entries, reportFailure }: SavesWorld) {
     if (sheet.isDropped || (!even && !hasUnsavedInput(sheet))) return true;
     const { content } = sheet;
     try {
+      sheet.tried = content;
+      await unsaved?.bringUpToDate(sheet);
       const { id } = await store(sheet, content);
       const isNew = !sheet.isStored;
       Object.assign(sheet, { id, isStored: true, saved: content, hasFailed: false });
@@ -117,6 +143,23 @@ export function createReflectionSaves({ entries, reportFailure }: SavesWorld) {
     }
   }
 
+  /** Takes over what a dead window hadn't saved: for its entry, or beside it if that was changed since. */
+  async function takeLeftBehind(text: string): Promise<void> {
+    const listed = await entries.reload();
+    for (const left of JSON.parse(text) as ReturnType<typeof putDown>[]) {
+      const stored = readReflection(listed.find(({ id }) => id === left.id)?.content) ?? null;
+      const isSpareUsed = listed.some(({ id }) => id === left.spareId);
+      if (isSpareUsed || isSameReflection(stored, left.content)) continue;
+      const isOurs = stored
+        ? isSameReflection(stored, left.saved) || isSameReflection(stored, left.tried)
+        : !left.isStored;
+      const own = { id: left.spareId, spareId: crypto.randomUUID(), isStored: false, saved: null };
+      const place = isOurs ? { isStored: stored !== null, saved: stored } : own;
+      sheets.add(createSheet({ ...left, ...place, hasFailed: true }));
+    }
+    if (!(await unsaved?.write())) throw new Error("The device is full");
+  }
+
   function forgetIfDone(sheet: ReflectionSheet): void {
     if (!sheet.isOpen && !hasUnsavedInput(sheet)) sheets.delete(sheet);
   }
@@ -140,6 +183,7 @@ export function createReflectionSaves({ entries, reportFailure }: SavesWorld) {
 
     change(sheet: ReflectionSheet, changed: Partial<Pick<ReflectionSheet, "content" | "saved">>): void {
       Object.assign(sheet, changed);
+      unsaved?.writeSoon();
       announce(sheet);
     },
 
@@ -151,6 +195,7 @@ export function createReflectionSaves({ entries, reportFailure }: SavesWorld) {
       if (isSaved) void saves.resume();
       else reportFailure();
       forgetIfDone(sheet);
+      void unsaved?.write();
       announce(sheet);
       return isSaved;
     },
@@ -166,6 +211,7 @@ export function createReflectionSaves({ entries, reportFailure }: SavesWorld) {
     discard(sheet: ReflectionSheet): void {
       sheet.isDropped = true;
       sheets.delete(sheet);
+      void unsaved?.write();
       if (sheet.hasFailed) void inTurn(() => undo(sheet));
     },
 
@@ -175,6 +221,7 @@ export function createReflectionSaves({ entries, reportFailure }: SavesWorld) {
       try {
         await inTurn(() => entries.deleteEntry(sheet.id));
         sheets.delete(sheet);
+        void unsaved?.write();
         return true;
       } catch {
         sheet.isDropped = false;
@@ -185,8 +232,23 @@ export function createReflectionSaves({ entries, reportFailure }: SavesWorld) {
       }
     },
 
+    hasPickedUp: () => hasPickedUp,
+    /** What a dead window left behind waits from then on like any other sheet. */
+    pickUp(): Promise<void> {
+      pickingUp ??= Promise.resolve(unsaved?.collect(takeLeftBehind))
+        .catch((error: unknown) => console.error("Unsaved reflections couldn't be picked up:", error))
+        .finally(() => {
+          hasPickedUp = true;
+        });
+      return pickingUp;
+    },
+
+    /** The page is hidden and may not come back. */
+    putDown: () => void unsaved?.write(),
+
     /** After each unlock, and after a save that worked: what couldn't be saved before. */
     async resume(): Promise<void> {
+      await saves.pickUp();
       const failed = [...sheets].filter(({ isOpen, hasFailed }) => !isOpen && hasFailed);
       await Promise.all(failed.map((sheet) => saves.save(sheet)));
     },

@@ -1,11 +1,7 @@
-import { UNSAVED_FOLDER } from "#/bridge/storageKeys";
-import { createQueue } from "#/lib/queue";
 import type { FileStore } from "#/platform/fileStore";
-import { readTextFile } from "#/platform/files";
+import { createPutDownFile, type FileLocks } from "../../putDownFile";
 import type { EntryForm, PageFields } from "../types";
 import { hasUnsavedWork, type Sheet } from "./sheet";
-
-const WAIT_MS = 1000;
 
 /** A text that was put down before it was saved. */
 export interface PutDownSheet {
@@ -16,13 +12,6 @@ export interface PutDownSheet {
   fields: PageFields;
   savedStamp?: string;
   tried: string[];
-}
-
-/** Tells which windows are alive: each holds the lock of its own file until it ends. */
-export interface FileLocks {
-  hold: (name: string) => void;
-  /** Runs the task only when nobody holds the name. */
-  ifFree: (name: string, task: () => Promise<void>) => Promise<void>;
 }
 
 const putDown = (sheet: Sheet): PutDownSheet => {
@@ -38,74 +27,11 @@ function pickUp(text: string): PutDownSheet[] {
   }));
 }
 
-/**
- * Keeps a copy of what this window hasn't saved yet, for the case that the app dies. One file for each
- * window; what a dead window left behind is picked up by the next one that opens the journal.
- */
+/** The file of this window for entries that aren't saved yet. */
 export function createUnsavedFile(files: FileStore, locks: FileLocks, sheets: () => Iterable<Sheet>) {
-  const name = `${crypto.randomUUID()}.json`;
-  const path = `${UNSAVED_FOLDER}/${name}`;
-  const inTurn = createQueue();
-  /** What the file holds. */
-  let kept = new Map<Sheet, PageFields>();
-  let timer: ReturnType<typeof setTimeout> | undefined;
-  let isHeld = false;
-  let writes = 0;
-  /** Large texts are put down less often: typing must not wait for it. */
-  let wait = WAIT_MS;
-
-  /** Brings the file up to date; false when the device refuses. It will refuse the save, too: that one tells. */
-  function write(): Promise<boolean> {
-    clearTimeout(timer);
-    timer = undefined;
-    writes++;
-    return inTurn(async () => {
-      const unsaved = [...sheets()].filter(hasUnsavedWork);
-      if (unsaved.length === 0 && kept.size === 0) return true;
-      if (!isHeld) locks.hold(name);
-      isHeld = true;
-      const began = performance.now();
-      const text = JSON.stringify(unsaved.map(putDown));
-      wait = Math.max(WAIT_MS, 50 * (performance.now() - began));
-      const holding = new Map(unsaved.map((sheet) => [sheet, sheet.fields]));
-      if (unsaved.length > 0) await files.write(path, text);
-      else await files.delete(path);
-      kept = holding;
-      return true;
-    })
-      .catch((error: unknown) => {
-        console.error("Unsaved text couldn't be put down:", error);
-        return false;
-      })
-      .finally(() => writes--);
-  }
-
+  const file = createPutDownFile(files, locks, ".json", () => [...sheets()].filter(hasUnsavedWork), putDown);
   return {
-    write,
-    /** At the latest a second after a change. */
-    writeSoon(): void {
-      timer ??= setTimeout(() => void write(), wait);
-    },
-    /** Before a save: an older text left in the file would look like somebody else's afterwards. */
-    async bringUpToDate(sheet: Sheet): Promise<void> {
-      if (kept.has(sheet) || writes > 0) await write();
-    },
-
-    /** Hands over what dead windows left behind, then removes their files. */
-    async collect(take: (sheets: PutDownSheet[]) => Promise<void>): Promise<void> {
-      const names = await files.list(UNSAVED_FOLDER);
-      for (const other of names.filter((found) => found !== name)) {
-        await locks.ifFree(other, async () => {
-          try {
-            const text = await readTextFile(files, `${UNSAVED_FOLDER}/${other}`);
-            if (text) await take(pickUp(text));
-            await files.delete(`${UNSAVED_FOLDER}/${other}`);
-          } catch (error) {
-            // It stays for the next time, and keeps no other file waiting.
-            console.error("Unsaved text couldn't be picked up:", error);
-          }
-        });
-      }
-    },
+    ...file,
+    collect: (take: (sheets: PutDownSheet[]) => Promise<void>) => file.collect((text) => take(pickUp(text))),
   };
 }
