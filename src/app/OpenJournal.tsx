@@ -1,3 +1,4 @@
+import { AudioMiniPlayer } from "#/content/player/AudioMiniPlayer";
 import { SplashScreen } from "#/frame/splash/SplashScreen";
 import { sendWindowEvent } from "#/lib/events";
 import { useStore } from "#/lib/store";
@@ -27,6 +28,7 @@ export function OpenJournal({ journal }: { journal: JournalStore }) {
         />
       )}
       <AppRoutes />
+      <AudioMiniPlayer />
       {!showSplash && <OtaUpdateBanner />}
     </ProviderStack>
   );

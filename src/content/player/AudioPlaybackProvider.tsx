@@ -1,23 +1,12 @@
-import type { ReactNode } from "react";
-import { AudioPlaybackContext, type AudioPlaybackValue } from "./context";
-
-const QUIET: AudioPlaybackValue = {
-  currentTrack: null,
-  isPlaying: false,
-  isPaused: false,
-  currentTime: 0,
-  duration: 0,
-  volume: 1,
-  muted: false,
-  play: () => undefined,
-  pause: () => undefined,
-  resume: () => undefined,
-  stop: () => undefined,
-  seek: () => undefined,
-  setVolume: () => undefined,
-  toggleMute: () => undefined,
-};
+import { type ReactNode, useEffect, useMemo, useState } from "react";
+import { useStore } from "#/lib/store";
+import { createAudioPlayer } from "./audioPlayer";
+import { AudioPlaybackContext } from "./context";
 
 export function AudioPlaybackProvider({ children }: { children: ReactNode }) {
-  return <AudioPlaybackContext value={QUIET}>{children}</AudioPlaybackContext>;
+  const [player] = useState(createAudioPlayer);
+  const state = useStore(player.state);
+  useEffect(() => () => player.release(), [player]);
+  const value = useMemo(() => ({ ...state, ...player.operations }), [state, player]);
+  return <AudioPlaybackContext value={value}>{children}</AudioPlaybackContext>;
 }
