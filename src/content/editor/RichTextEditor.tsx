@@ -1,6 +1,18 @@
-import { useLayoutEffect, useRef } from "react";
-import { cleanHtml } from "#/lib/html";
+import { type MouseEvent, useMemo, useRef } from "react";
+import { useLanguage } from "#/i18n/context";
+import { isPhone } from "#/lib/isPhone";
+import { useLatest } from "#/lib/useLatest";
 import { classNames } from "#/ui/classNames";
+import { clipAround } from "./audioClips";
+import "./editor.css";
+import { EditorToolbar } from "./EditorToolbar";
+import { SlashCommandMenu } from "./SlashCommandMenu";
+import { createSlashCommands, type SlashCommand } from "./slashCommands";
+import { useEmbedGestures } from "./useEmbedGestures";
+import { useInsertions } from "./useInsertions";
+import { useSlashMenu } from "./useSlashMenu";
+import { useSurfaceText } from "./useSurfaceText";
+import { useToolbar } from "./useToolbar";
 
 export interface RichTextEditorProps {
   /** The entry's HTML. */
@@ -28,19 +40,73 @@ export function RichTextEditor({
   className,
   disabled,
   onLockedClick,
+  alwaysShowToolbar = false,
+  onImageInsert,
+  onStartRecording,
 }: RichTextEditorProps) {
+  const { t } = useLanguage();
+  const box = useRef<HTMLDivElement>(null);
   const surface = useRef<HTMLDivElement>(null);
-  const known = useRef<string>(null);
+  const tellOwner = useSurfaceText(surface, value, onChange);
+  const report = () => {
+    if (!disabled) tellOwner();
+  };
+  const toolbar = useToolbar(surface, { disabled, alwaysShow: alwaysShowToolbar });
+  const slash = useSlashMenu(box);
+  const { chooseImage, onDrop, onPaste } = useInsertions(surface, { disabled, onImageInsert, report });
+  const gestures = useEmbedGestures(surface, box, { disabled, value, report });
 
-  useLayoutEffect(() => {
-    if (value === known.current || !surface.current) return;
-    known.current = value;
-    surface.current.innerHTML = cleanHtml(value);
-  }, [value]);
+  const actions = useLatest({ chooseImage, startRecording: () => onStartRecording?.() });
+  const commands = useMemo(
+    () =>
+      createSlashCommands(t, {
+        chooseImage: () => void actions.current.chooseImage(),
+        startRecording: () => actions.current.startRecording(),
+      }),
+    [t, actions],
+  );
 
+  const change = (run: (element: HTMLElement) => void) => {
+    if (disabled || !surface.current) return;
+    surface.current.focus();
+    run(surface.current);
+    report();
+  };
+  const pickCommand = ({ action }: SlashCommand) =>
+    change(() => {
+      slash.removeText();
+      action();
+    });
+
+  const onClick = (event: MouseEvent) => {
+    if (gestures.onClipClick(event)) return;
+    if (!disabled) return gestures.onImageClick(event);
+    event.preventDefault();
+    surface.current?.blur();
+    if (!clipAround(event.target)) onLockedClick?.();
+  };
+  const onMouseDown = (event: MouseEvent) => {
+    if (!disabled) gestures.onMouseDown(event);
+    else if (!clipAround(event.target)) event.preventDefault();
+  };
+
+  const isFloating = !alwaysShowToolbar && !toolbar.isFocused && !isPhone();
   return (
-    <div className={classNames("relative", className)}>
-      {/* oxlint-disable-next-line jsx-a11y/click-events-have-key-events -- unlocking has a button of its own */}
+    <div ref={box} className={classNames("relative", className)}>
+      <div className="mb-6 flex h-12 items-center">
+        {toolbar.isVisible && (
+          <div
+            className={classNames(
+              "max-w-full animate-fade",
+              isFloating && "absolute z-30 rounded-control border border-line bg-card px-1 shadow-float",
+            )}
+            style={isFloating ? toolbar.floating : undefined}
+          >
+            <EditorToolbar onCommand={change} onImage={onImageInsert && (() => void chooseImage())} />
+          </div>
+        )}
+      </div>
+      {/* oxlint-disable-next-line jsx-a11y/no-static-element-interactions -- the browser edits it */}
       <div
         ref={surface}
         role="textbox"
@@ -51,13 +117,32 @@ export function RichTextEditor({
         contentEditable={!disabled}
         suppressContentEditableWarning
         data-placeholder={placeholder}
-        className="min-h-100 outline-none"
-        onInput={({ currentTarget }) => {
-          known.current = currentTarget.innerHTML;
-          onChange(known.current);
+        data-allows-drop="true"
+        data-rte-dropzone="true"
+        className={classNames("editor-surface", disabled && "editor-surface-locked")}
+        onInput={({ nativeEvent }) => {
+          report();
+          slash.onInput(nativeEvent as InputEvent);
         }}
-        onClick={() => disabled && onLockedClick?.()}
+        onKeyDown={slash.onKeyDown}
+        onFocus={toolbar.onFocus}
+        onBlur={toolbar.onBlur}
+        onClick={onClick}
+        onMouseDown={onMouseDown}
+        onPointerDown={gestures.onPointerDown}
+        onPaste={onPaste}
+        onDragOver={(event) => {
+          event.preventDefault();
+          event.stopPropagation();
+        }}
+        onDrop={onDrop}
+        // A pasted form would load the page anew.
+        onSubmit={(event) => event.preventDefault()}
       />
+      {slash.menu && !disabled && (
+        <SlashCommandMenu {...slash.menu} commands={commands} onSelect={pickCommand} onClose={slash.close} />
+      )}
+      {gestures.handles}
     </div>
   );
 }

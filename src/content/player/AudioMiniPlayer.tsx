@@ -2,6 +2,7 @@ import { Music2, Pause, Play, X } from "lucide-react";
 import { type PointerEvent, useRef, useState } from "react";
 import { createPortal } from "react-dom";
 import { useLanguage } from "#/i18n/context";
+import { followPointer } from "#/lib/followPointer";
 import { pick } from "#/lib/text";
 import { classNames } from "#/ui/classNames";
 import { type AudioPlaybackValue, useAudioPlayback } from "./context";
@@ -152,20 +153,17 @@ function startMoving(
   style.userSelect = "none";
   setIsDragging(true);
 
-  const watch = new AbortController();
-  const end = () => {
-    watch.abort();
-    style.userSelect = userSelect;
-    setIsDragging(false);
-  };
-  const move = (now: globalThis.PointerEvent) => {
-    now.preventDefault();
-    onMove({
-      x: within(now.clientX - offset.x, width, innerWidth),
-      y: within(now.clientY - offset.y, height, innerHeight),
-    });
-  };
-  addEventListener("pointermove", move, { signal: watch.signal });
-  addEventListener("pointerup", end, { signal: watch.signal });
-  addEventListener("pointercancel", end, { signal: watch.signal });
+  followPointer({
+    onMove: (now) => {
+      now.preventDefault();
+      onMove({
+        x: within(now.clientX - offset.x, width, innerWidth),
+        y: within(now.clientY - offset.y, height, innerHeight),
+      });
+    },
+    onEnd: () => {
+      style.userSelect = userSelect;
+      setIsDragging(false);
+    },
+  });
 }

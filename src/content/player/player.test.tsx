@@ -16,7 +16,7 @@ function tone(seconds: number): Uint8Array {
   const samples = seconds * rate;
   const view = new DataView(new ArrayBuffer(44 + samples));
   const write = (at: number, text: string) =>
-    [...text].forEach((letter, i) => view.setUint8(at + i, letter.charCodeAt(0)));
+    new TextEncoder().encode(text).forEach((letter, i) => view.setUint8(at + i, letter));
   write(0, "RIFF");
   view.setUint32(4, 36 + samples, true);
   write(8, "WAVEfmt ");

@@ -1,0 +1,86 @@
+import type { AudioPlaybackValue } from "#/content/player/context";
+import { createDragGhost } from "#/content/attachments/dragGhost";
+import { followPointer } from "#/lib/followPointer";
+import { caretRangeAtPoint } from "./caretRange";
+import { CLIP, moveEmbed, PAUSE_GLYPH, PLAY_GLYPH } from "./embeds";
+
+const LONG_PRESS_MS = 500;
+const STILL = 10;
+
+export const clipAround = (target: EventTarget | null): HTMLElement | null =>
+  target instanceof Element ? target.closest<HTMLElement>(CLIP) : null;
+
+/** Every clip shows whether it is the one that sounds. */
+export function showPlaying(surface: HTMLElement, playing: string | undefined): void {
+  for (const clip of surface.querySelectorAll<HTMLElement>(CLIP)) {
+    const button = clip.querySelector(".audio-play-btn");
+    const glyph = clip.dataset.audioSrc === playing ? PAUSE_GLYPH : PLAY_GLYPH;
+    if (button && button.innerHTML !== glyph) button.innerHTML = glyph;
+  }
+}
+
+export function toggleClip(clip: HTMLElement, player: AudioPlaybackValue): void {
+  const { audioSrc: src, audioName } = clip.dataset;
+  if (!src) return;
+  const isCurrent = player.currentTrack?.src === src;
+  if (isCurrent && player.isPaused) player.resume();
+  else if (isCurrent && player.isPlaying) player.pause();
+  else player.play({ src, name: audioName || "Audio" });
+}
+
+interface ClipPress {
+  /** The clip was lifted: the click that follows isn't meant for it. */
+  onLifted: () => void;
+  /** It was put down where it stood. */
+  onLongPress: () => void;
+  onMoved: () => void;
+}
+
+/** A long press lifts a clip; it can then be carried to another place in the text. */
+export function startClipPress(
+  start: PointerEvent,
+  clip: HTMLElement,
+  surface: HTMLElement,
+  { onLifted, onLongPress, onMoved }: ClipPress,
+): void {
+  let ghost: ReturnType<typeof createDragGhost> | undefined;
+  const distance = (now: PointerEvent) =>
+    Math.hypot(now.clientX - start.clientX, now.clientY - start.clientY);
+
+  const lift = () => {
+    clip.classList.add("drag-gradient-active");
+    clip.style.opacity = "0.55";
+    try {
+      navigator.vibrate?.(15);
+    } catch {
+      // Some web views refuse: then it is felt less.
+    }
+    ghost = createDragGhost({ name: clip.dataset.audioName ?? "" }, start.clientX, start.clientY);
+  };
+  const timer = setTimeout(lift, LONG_PRESS_MS);
+
+  const stopFollowing = followPointer({
+    holdsPage: () => ghost !== undefined,
+    onMove: (now) => {
+      if (ghost) return ghost.moveTo(now.clientX, now.clientY);
+      if (distance(now) <= STILL) return;
+      clearTimeout(timer);
+      stopFollowing();
+    },
+    onEnd: (end) => {
+      clearTimeout(timer);
+      if (!ghost) return;
+      ghost.leave(0.3, 160);
+      clip.classList.remove("drag-gradient-active");
+      clip.style.opacity = "";
+      if (!clip.getAttribute("style")) clip.removeAttribute("style");
+      if (!end) return;
+      onLifted();
+      if (distance(end) < STILL) return onLongPress();
+      const range = caretRangeAtPoint(end.clientX, end.clientY);
+      if (!range || !surface.contains(range.startContainer) || clip.contains(range.startContainer)) return;
+      moveEmbed(surface, clip, range);
+      onMoved();
+    },
+  });
+}

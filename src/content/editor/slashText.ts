@@ -1,0 +1,37 @@
+/** The "/" that opened the menu: where it stands, and what was typed after it. */
+export interface TypedSlash {
+  node: Text;
+  offset: number;
+  filter: string;
+}
+
+const caret = (): { node: Text; offset: number } | null => {
+  const selection = getSelection();
+  const node = selection?.anchorNode;
+  return selection?.isCollapsed && node instanceof Text ? { node, offset: selection.anchorOffset } : null;
+};
+
+/** A "/" that was just typed and begins a word: "km/h" and "24/12" open no menu. */
+export function findTypedSlash(): TypedSlash | null {
+  const at = caret();
+  if (!at) return null;
+  const { node, offset } = at;
+  const isSlash = node.data[offset - 1] === "/";
+  const beginsWord = !/[\p{L}\p{N}/:.]$/u.test(node.data.slice(0, Math.max(0, offset - 1)));
+  return isSlash && beginsWord ? { node, offset: offset - 1, filter: "" } : null;
+}
+
+/** The same slash after more was typed; null once it is gone, or a blank has ended the command. */
+export function followSlash({ node, offset }: TypedSlash): TypedSlash | null {
+  const at = caret();
+  if (at?.node !== node || node.data[offset] !== "/" || at.offset <= offset) return null;
+  const typed = node.data.slice(offset + 1, at.offset);
+  return /\s/.test(typed) ? null : { node, offset, filter: typed.replaceAll("/", "") };
+}
+
+/** Takes the command's letters out of the text; the caret stays in their place. */
+export function removeSlashText({ node, offset, filter }: TypedSlash): void {
+  if (!node.isConnected || !node.data.startsWith(`/${filter}`, offset)) return;
+  getSelection()?.setBaseAndExtent(node, offset, node, offset + 1 + filter.length);
+  document.execCommand("delete");
+}

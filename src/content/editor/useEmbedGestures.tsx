@@ -1,0 +1,131 @@
+import { X } from "lucide-react";
+import { type MouseEvent, type PointerEvent, type RefObject, useEffect, useRef, useState } from "react";
+import { useAudioPlayback } from "#/content/player/context";
+import { useLanguage } from "#/i18n/context";
+import { isPhone } from "#/lib/isPhone";
+import { clipAround, showPlaying, startClipPress, toggleClip } from "./audioClips";
+import { ImageHandles } from "./ImageHandles";
+import { resizableImage, startMouseResize } from "./imageResize";
+import { type HandlePlace, RoundHandle } from "./RoundHandle";
+import { markSelected, unmarkSelected } from "./useSurfaceText";
+
+interface GestureOptions {
+  disabled: boolean;
+  value: string;
+  report: () => void;
+}
+
+const DELETE_BUTTON = ".editor-delete-btn";
+
+/** What can be done with a picture or a recording where it stands in the text. */
+export function useEmbedGestures(
+  surface: RefObject<HTMLElement | null>,
+  box: RefObject<HTMLElement | null>,
+  { disabled, value, report }: GestureOptions,
+) {
+  const { t } = useLanguage();
+  const player = useAudioPlayback();
+  const [image, setImage] = useState<HTMLImageElement | null>(null);
+  const [pressedClip, setPressedClip] = useState<{ clip: HTMLElement; at: HandlePlace } | null>(null);
+  const swallowsClick = useRef(false);
+
+  const playing = player?.isPlaying && !player.isPaused ? player.currentTrack?.src : undefined;
+  useEffect(() => {
+    if (surface.current) showPlaying(surface.current, playing);
+  }, [surface, playing, value]);
+
+  useEffect(() => {
+    if (!image && !pressedClip) return;
+    const release = ({ target }: Event) => {
+      if (image && !(target instanceof HTMLImageElement)) {
+        unmarkSelected(image);
+        setImage(null);
+      }
+      const isOnClip = target instanceof Node && pressedClip?.clip.contains(target);
+      if (!isOnClip && !(target as Element).closest?.(DELETE_BUTTON)) setPressedClip(null);
+    };
+    document.addEventListener("click", release);
+    return () => document.removeEventListener("click", release);
+  }, [image, pressedClip]);
+
+  const deleteImage = () => {
+    (image?.closest(".editor-image-wrapper") ?? image)?.remove();
+    setImage(null);
+    report();
+  };
+  const deleteClip = () => {
+    pressedClip?.clip.remove();
+    setPressedClip(null);
+    report();
+  };
+
+  return {
+    /** True when the click was for a recording. */
+    onClipClick: (event: MouseEvent): boolean => {
+      const clip = clipAround(event.target);
+      if (swallowsClick.current) {
+        swallowsClick.current = false;
+        return clip !== null;
+      }
+      if (!clip || !player) return false;
+      if (isPhone() && !(event.target as Element).closest(".audio-play-btn")) return false;
+      event.preventDefault();
+      event.stopPropagation();
+      toggleClip(clip, player);
+      return true;
+    },
+
+    onImageClick: (event: MouseEvent) => {
+      const clicked = resizableImage(event.target);
+      if (!clicked || clipAround(clicked)) return;
+      event.preventDefault();
+      for (const other of surface.current!.querySelectorAll(".selected-image")) unmarkSelected(other);
+      markSelected(clicked);
+      setImage(clicked);
+    },
+
+    onMouseDown: ({ nativeEvent }: MouseEvent) => {
+      if (surface.current && startMouseResize(nativeEvent, surface.current, report)) setImage(null);
+    },
+
+    onPointerDown: ({ nativeEvent }: PointerEvent) => {
+      swallowsClick.current = false;
+      const clip = clipAround(nativeEvent.target);
+      if (!clip || !surface.current || !isPhone() || disabled) return;
+      startClipPress(nativeEvent, clip, surface.current, {
+        onLifted: () => (swallowsClick.current = true),
+        onLongPress: () => {
+          const frame = box.current!.getBoundingClientRect();
+          const { right, top } = clip.getBoundingClientRect();
+          setPressedClip({ clip, at: { x: right - frame.left, y: top - frame.top } });
+        },
+        onMoved: report,
+      });
+    },
+
+    handles: !disabled && isPhone() && (
+      <>
+        {image && surface.current && box.current && (
+          <ImageHandles
+            image={image}
+            surface={surface.current}
+            box={box.current}
+            onResized={report}
+            onDelete={deleteImage}
+          />
+        )}
+        {pressedClip && (
+          <RoundHandle
+            at={pressedClip.at}
+            aria-label={t("journal.delete")}
+            className="editor-delete-btn bg-danger-fill"
+            onPointerDown={(event) => event.stopPropagation()}
+            onClick={deleteClip}
+          >
+            <X className="size-4" aria-hidden />
+          </RoundHandle>
+        )}
+      </>
+    ),
+  };
+}

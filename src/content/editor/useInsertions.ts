@@ -1,0 +1,110 @@
+import { type ClipboardEvent, type DragEvent, type RefObject, useEffect } from "react";
+import { api } from "#/bridge/api";
+import { useLatest } from "#/lib/useLatest";
+import { chooseFile } from "#/platform/chooseFile";
+import { downscaleImageDataUrl } from "./downscaleImage";
+import {
+  createAudioEmbed,
+  createImageEmbed,
+  insertEmbedAtPoint,
+  placeEmbed,
+  select,
+  selectionIn,
+} from "./embeds";
+import { MEDIA_INSERT, type MediaInsertDetail } from "./mediaInsert";
+import { copiedHtml, copiedPicture, downscalePictures, hasPictures, pictureIn } from "./paste";
+
+interface InsertionOptions {
+  disabled: boolean;
+  onImageInsert?: (file: File) => Promise<string | undefined>;
+  report: () => void;
+}
+
+/** Everything that comes into the text from outside: chosen, dropped, pasted, or carried from the attachments. */
+export function useInsertions(surface: RefObject<HTMLElement | null>, options: InsertionOptions) {
+  const latest = useLatest(options);
+
+  /** The surface, unless the page has turned to another entry or was locked while something was awaited. */
+  const writable = () => (surface.current?.isConnected && !latest.current.disabled ? surface.current : null);
+
+  function put(embed: HTMLElement, range: Range | null): void {
+    const element = writable();
+    if (!element) return;
+    placeEmbed(element, embed, range);
+    latest.current.report();
+  }
+
+  async function insertPicture(file: File, range: Range | null): Promise<void> {
+    const address = await latest.current.onImageInsert?.(file);
+    if (address) put(createImageEmbed(await downscaleImageDataUrl(address)), range);
+  }
+
+  async function pasteMarkup(html: string, range: Range | null): Promise<void> {
+    const keep = async (file: File) => latest.current.onImageInsert?.(file);
+    const small = await downscalePictures(html, keep);
+    if (!writable()) return;
+    select(range);
+    document.execCommand("insertHTML", false, small);
+  }
+
+  useEffect(() => {
+    const element = surface.current;
+    if (!element) return;
+    const insert = async ({ kind, src, name, clientX, clientY }: MediaInsertDetail) => {
+      const embed =
+        kind === "audio"
+          ? createAudioEmbed(src, name || "Audio")
+          : createImageEmbed(src.startsWith("data:") ? await downscaleImageDataUrl(src) : src);
+      const open = writable();
+      if (open) insertEmbedAtPoint(open, embed, latest.current.report, clientX, clientY);
+    };
+    const listener = (event: Event) => {
+      const { detail } = event as CustomEvent<MediaInsertDetail | null>;
+      if (detail?.src && !latest.current.disabled) void insert(detail);
+    };
+    element.addEventListener(MEDIA_INSERT, listener);
+    return () => element.removeEventListener(MEDIA_INSERT, listener);
+    // oxlint-disable-next-line react/exhaustive-deps -- reads everything else through `latest`
+  }, [surface, latest]);
+
+  return {
+    chooseImage: async () => {
+      if (latest.current.disabled || !surface.current) return;
+      // The caret is lost while the chooser stands open.
+      const range = selectionIn(surface.current);
+      void Promise.resolve(api().dialog.setOpen(true)).catch(() => undefined);
+      const file = await chooseFile({ accept: "image/*" });
+      if (file) await insertPicture(file, range);
+    },
+
+    onDrop: (event: DragEvent) => {
+      event.preventDefault();
+      event.stopPropagation();
+      if (latest.current.disabled) return;
+      const { dataTransfer: data } = event;
+      const path = data.getData("audio/src");
+      if (path) return put(createAudioEmbed(path, data.getData("audio/name") || "Audio"), null);
+      const picture = latest.current.onImageInsert && pictureIn(data);
+      if (picture) return void insertPicture(picture, null);
+      const address = data.getData("text/plain");
+      if (address.startsWith("data:image/"))
+        void downscaleImageDataUrl(address).then((small) => put(createImageEmbed(small), null));
+    },
+
+    onPaste: (event: ClipboardEvent) => {
+      if (latest.current.disabled || !surface.current) return;
+      const { clipboardData: data } = event;
+      const picture = latest.current.onImageInsert && copiedPicture(data);
+      if (picture) {
+        event.preventDefault();
+        return void insertPicture(picture, selectionIn(surface.current));
+      }
+      // Plain text is the browser's own work.
+      const html = copiedHtml(data);
+      if (!html) return;
+      event.preventDefault();
+      if (hasPictures(html)) void pasteMarkup(html, selectionIn(surface.current));
+      else document.execCommand("insertHTML", false, html);
+    },
+  };
+}
