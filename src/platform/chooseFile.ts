@@ -21,40 +21,51 @@ const ANSWER_AFTER_RETURN_MS = 1000;
  */
 export const isChoosingFile = (): boolean => openChooser !== null;
 
+function openChooserOf(input: HTMLInputElement, onAnswer: (files: File[]) => void): void {
+  openChooser?.answer([]);
+  const answered = new AbortController();
+  const { signal } = answered;
+  const chooser: OpenChooser = {
+    answer: (files) => {
+      closed();
+      answered.abort();
+      onAnswer(files);
+    },
+  };
+  const closed = () => {
+    if (openChooser === chooser) openChooser = null;
+    document.removeEventListener("visibilitychange", onReturn);
+  };
+  // A late answer still counts: only the permission to be away ends.
+  const onReturn = () => {
+    if (!document.hidden) setTimeout(closed, ANSWER_AFTER_RETURN_MS);
+  };
+
+  input.addEventListener("change", () => chooser.answer([...(input.files ?? [])]), { signal });
+  input.addEventListener("cancel", () => chooser.answer([]), { signal });
+  document.addEventListener("visibilitychange", onReturn);
+  openChooser = chooser;
+  input.click();
+}
+
+/** Opens a file field that stands on the page unseen; its own listeners get the choice. */
+export const openFileField = (input: HTMLInputElement): void => openChooserOf(input, () => undefined);
+
 /**
  * Lets the user choose files of the device; none when the choice is cancelled. Every file chooser of the
  * journal opens here. Call it directly from a press: browsers open no chooser on their own account.
  */
 export function chooseFiles({ accept = "", multiple = false, capture }: FileChoice = {}): Promise<File[]> {
-  openChooser?.answer([]);
   return new Promise((resolve) => {
     const input = document.createElement("input");
     Object.assign(input, { type: "file", accept, multiple, hidden: true });
     if (capture) input.setAttribute("capture", capture);
-
-    const chooser: OpenChooser = {
-      answer: (files) => {
-        closed();
-        input.remove();
-        resolve(files);
-      },
-    };
-    const closed = () => {
-      if (openChooser === chooser) openChooser = null;
-      document.removeEventListener("visibilitychange", onReturn);
-    };
-    // A late answer still counts: only the permission to be away ends.
-    const onReturn = () => {
-      if (!document.hidden) setTimeout(closed, ANSWER_AFTER_RETURN_MS);
-    };
-
-    input.addEventListener("change", () => chooser.answer([...(input.files ?? [])]));
-    input.addEventListener("cancel", () => chooser.answer([]));
-    document.addEventListener("visibilitychange", onReturn);
-    openChooser = chooser;
     // Some web views forget an input that isn't on the page.
     document.body.append(input);
-    input.click();
+    openChooserOf(input, (files) => {
+      input.remove();
+      resolve(files);
+    });
   });
 }
 

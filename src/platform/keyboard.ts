@@ -71,3 +71,20 @@ export function installKeyboardAvoidance(): void {
   Keyboard.addListener("keyboardWillHide", avoidance.onHide).catch(failed);
   document.addEventListener("focusin", ({ target }) => avoidance.onFocus(target));
 }
+
+/** Tells how much of the page an iPhone's keyboard covers; Android makes the page smaller by itself. */
+export function onKeyboardHeight(listener: (height: number) => void): () => void {
+  if (!Capacitor.isNativePlatform()) return () => undefined;
+  const isCovered = Capacitor.getPlatform() === "ios";
+  const listening = Promise.all([
+    Keyboard.addListener("keyboardWillShow", (info) => listener(isCovered ? info.keyboardHeight : 0)),
+    Keyboard.addListener("keyboardWillHide", () => listener(0)),
+  ]);
+  listening.catch((error: unknown) => console.error("The phone shell doesn't tell of its keyboard:", error));
+  return () => {
+    listening.then(
+      (handles) => handles.forEach((handle) => void handle.remove()),
+      () => undefined,
+    );
+  };
+}

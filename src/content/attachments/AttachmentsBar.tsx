@@ -1,8 +1,21 @@
-import type { ChangeEvent } from "react";
+import { ChevronUp, ImagePlus, Paperclip } from "lucide-react";
+import { type ChangeEvent, useEffect, useRef, useState } from "react";
+import { createPortal } from "react-dom";
+import { api } from "#/bridge/api";
 import type { Confirm } from "#/frame/confirm/context";
 import { useLanguage } from "#/i18n/context";
 import type { EntryMediaItem } from "#/journal/entry";
-import { Button } from "#/ui/Button";
+import { isPhone } from "#/lib/isPhone";
+import { useOutsidePress } from "#/lib/useOutsidePress";
+import { openFileField } from "#/platform/chooseFile";
+import { classNames } from "#/ui/classNames";
+import { AttachmentList } from "./AttachmentList";
+import "./attachments.css";
+import { BarButton } from "./BarButton";
+import { RecordingControls } from "./RecordingControls";
+import { useBarPlace } from "./useBarPlace";
+
+const COLLAPSE_AFTER_MS = 5000;
 
 export interface AttachmentsBarProps {
   media: readonly EntryMediaItem[];
@@ -34,30 +47,161 @@ export interface AttachmentsBarProps {
 
 /** Floats at the bottom of the journal page: pictures, recordings, and what is attached already. */
 export function AttachmentsBar(props: AttachmentsBarProps) {
+  const { media, disabled = false, uploading, onDisabledClick, onStartRecording } = props;
   const { t } = useLanguage();
-  return (
-    <section className="flex flex-wrap items-center gap-3" aria-label={t("journal.attachments")}>
-      {props.media.map(({ path, name, type }) =>
-        type === "image" ? (
-          <img key={path} src={props.mediaPreviews[path]} alt={name} className="size-16 object-cover" />
-        ) : (
-          <span key={path}>{name}</span>
-        ),
+  const { style, isCovered } = useBarPlace();
+  const bar = useRef<HTMLDivElement>(null);
+  const fileField = useRef<HTMLInputElement>(null);
+  const [isListOpen, setIsListOpen] = useState(false);
+  const [isDragging, setIsDragging] = useState(false);
+  const isRecording = props.recording || props.recordingLoading;
+  const isBusy = isRecording || uploading || isDragging || isListOpen;
+  const { isCollapsed, expand, stayOpen } = useCollapse(isBusy, isRecording);
+
+  const canClose = isListOpen && !isRecording;
+  useOutsidePress(bar, () => setIsListOpen(false), canClose);
+  useEffect(() => {
+    if (!canClose) return;
+    const close = ({ key }: KeyboardEvent) => key === "Escape" && setIsListOpen(false);
+    document.addEventListener("keydown", close);
+    return () => document.removeEventListener("keydown", close);
+  }, [canClose]);
+
+  const isBlocked = () => {
+    if (disabled) onDisabledClick?.();
+    return disabled;
+  };
+  const toggle = () => {
+    if (isBlocked()) return;
+    if (isCollapsed) expand();
+    else if (media.length > 0) setIsListOpen(!isListOpen);
+  };
+  const choosePicture = () => {
+    if (isBlocked() || !fileField.current) return;
+    void Promise.resolve(api().dialog.setOpen(true)).catch(() => undefined);
+    openFileField(fileField.current);
+  };
+  const isListShown = isListOpen && media.length > 0;
+
+  const view = (
+    <div
+      ref={bar}
+      data-tour="attachments"
+      role="group"
+      aria-label={t("journal.attachments")}
+      hidden={isCovered && !isRecording}
+      style={style}
+      onPointerDown={stayOpen}
+      className="fixed"
+    >
+      {isListShown && (
+        <AttachmentList
+          {...props}
+          onDelete={(item, index) => void deleteAttachment(item, index, props, t)}
+          onDragging={setIsDragging}
+          onClose={() => setIsListOpen(false)}
+        />
       )}
+      <div className={classNames("attachments-pill", !isPhone() && "attachments-pill-turning")}>
+        <BarButton
+          title={t("journal.attachments")}
+          aria-expanded={isListShown}
+          isDimmed={disabled || (media.length === 0 && !isCollapsed)}
+          onClick={toggle}
+          className="px-3"
+        >
+          <Paperclip className="size-5" aria-hidden />
+          {media.length > 0 && <span>{media.length}</span>}
+          {!isCollapsed && (
+            <ChevronUp
+              className={classNames("size-4 transition-transform duration-200", isListShown && "rotate-180")}
+              aria-hidden
+            />
+          )}
+        </BarButton>
+        <div
+          className={classNames("attachments-fold", isCollapsed && "attachments-folded")}
+          inert={isCollapsed}
+        >
+          <div className="flex min-w-0 items-center overflow-hidden">
+            <Divider />
+            <BarButton
+              title={t("journal.addImage") || "Bild hinzufügen"}
+              isDimmed={disabled}
+              onClick={choosePicture}
+            >
+              <ImagePlus className="size-5" aria-hidden />
+            </BarButton>
+            <RecordingControls
+              {...props}
+              isDimmed={disabled}
+              onStart={() => isBlocked() || onStartRecording()}
+            />
+            {uploading && (
+              <>
+                <Divider />
+                <span role="status" className="px-2 text-small whitespace-nowrap text-text-secondary">
+                  {t("journal.uploading") || "..."}
+                </span>
+              </>
+            )}
+          </div>
+        </div>
+      </div>
       <input
+        ref={fileField}
         type="file"
         accept="image/*"
-        aria-label={t("journal.attachments")}
-        disabled={props.disabled}
+        hidden
+        aria-label={t("journal.addImage") || "Bild hinzufügen"}
+        disabled={disabled}
         onChange={props.onImageChange}
       />
-      {props.recording ? (
-        <Button onClick={props.onStopRecording}>{t("journal.record.stop")}</Button>
-      ) : (
-        <Button disabled={props.disabled || props.recordingLoading} onClick={props.onStartRecording}>
-          {t("journal.record.start")}
-        </Button>
-      )}
-    </section>
+    </div>
   );
+  return isPhone() ? createPortal(view, document.body) : view;
+}
+
+const Divider = () => <span className="mx-1 h-5 w-px shrink-0 bg-line" />;
+
+/** On a phone the bar shrinks to its paperclip when nothing is done with it for a while. */
+function useCollapse(isBusy: boolean, isRecording: boolean) {
+  const [isCollapsed, setIsCollapsed] = useState(isPhone);
+  const [presses, setPresses] = useState(0);
+  if (isCollapsed && isRecording) setIsCollapsed(false);
+  useEffect(() => {
+    if (isCollapsed || isBusy || !isPhone()) return;
+    const timer = setTimeout(() => setIsCollapsed(true), COLLAPSE_AFTER_MS);
+    return () => clearTimeout(timer);
+  }, [isCollapsed, isBusy, presses]);
+  return {
+    isCollapsed,
+    expand: () => setIsCollapsed(false),
+    stayOpen: () => setPresses((count) => count + 1),
+  };
+}
+
+async function deleteAttachment(
+  { path }: EntryMediaItem,
+  index: number,
+  { confirmDelete, onDeleteAttachment }: AttachmentsBarProps,
+  t: ReturnType<typeof useLanguage>["t"],
+): Promise<void> {
+  try {
+    const settings = await api().settings.get();
+    const text = (name: "title" | "message" | "confirmText" | "cancelText") =>
+      t(`journal.deleteAttachmentConfirm.${name}`);
+    if (settings?.confirmDeleteAttachment !== false && confirmDelete) {
+      const isSure = await confirmDelete({
+        title: text("title"),
+        message: text("message"),
+        confirmText: text("confirmText"),
+        cancelText: text("cancelText"),
+      });
+      if (!isSure) return;
+    }
+    await onDeleteAttachment(path, index);
+  } catch (error) {
+    console.error("Error during delete:", error);
+  }
 }

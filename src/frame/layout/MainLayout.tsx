@@ -28,10 +28,16 @@ export function MainLayout({ children }: { children: ReactNode }) {
     writeStoredText(COLLAPSED_KEY, String(!isCollapsed));
   };
 
+  const sidebarWidth = isCollapsed ? "0px" : "18rem";
+  // What floats over the pages stands beside the frame, and keeps off the sidebar, too.
+  useLayoutEffect(() => {
+    document.documentElement.style.setProperty("--sidebar-width", sidebarWidth);
+  }, [sidebarWidth]);
+
   return (
     <div
       className="isolate flex h-dvh w-full overflow-hidden bg-bg-900"
-      style={{ "--sidebar-width": isCollapsed ? "0px" : "18rem" } as CSSProperties}
+      style={{ "--sidebar-width": sidebarWidth } as CSSProperties}
     >
       <div
         {...hover}

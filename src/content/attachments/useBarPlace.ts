@@ -1,0 +1,74 @@
+import { type CSSProperties, useEffect, useState } from "react";
+import { Capacitor } from "@capacitor/core";
+import { isPhone } from "#/lib/isPhone";
+import { onKeyboardHeight } from "#/platform/keyboard";
+
+const WIDE = "(min-width: 768px)";
+const FINGERS = "(pointer: coarse)";
+/** The focus is nowhere for a moment when it moves from field to field. */
+const AFTER_BLUR_MS = 50;
+
+function useMedia(query: string): boolean {
+  const [matches, setMatches] = useState(() => matchMedia(query).matches);
+  useEffect(() => {
+    const media = matchMedia(query);
+    const follow = () => setMatches(media.matches);
+    media.addEventListener("change", follow);
+    return () => media.removeEventListener("change", follow);
+  }, [query]);
+  return matches;
+}
+
+const isWriting = (): boolean => {
+  const element = document.activeElement;
+  return (
+    element instanceof HTMLElement &&
+    (element.isContentEditable || element.matches('textarea, input:not([type="file"])'))
+  );
+};
+
+/** Somebody writes with a keyboard that covers half the window. */
+function useSoftKeyboard(): boolean {
+  const [writes, setWrites] = useState(isWriting);
+  const isNarrow = !useMedia(WIDE);
+  const hasFingers = useMedia(FINGERS);
+  useEffect(() => {
+    const look = () => setWrites(isWriting());
+    let timer: ReturnType<typeof setTimeout>;
+    const lookSoon = () => {
+      timer = setTimeout(look, AFTER_BLUR_MS);
+    };
+    document.addEventListener("focusin", look);
+    document.addEventListener("focusout", lookSoon);
+    return () => {
+      clearTimeout(timer);
+      document.removeEventListener("focusin", look);
+      document.removeEventListener("focusout", lookSoon);
+    };
+  }, []);
+  return writes && (isNarrow || hasFingers);
+}
+
+/** Where the bar floats: beside the sidebar, above the tab bar, or on top of the keyboard. */
+export function useBarPlace(): { style: CSSProperties; isCovered: boolean } {
+  const isWide = useMedia(WIDE);
+  const hasSoftKeyboard = useSoftKeyboard();
+  const [keyboardHeight, setKeyboardHeight] = useState(0);
+  useEffect(() => onKeyboardHeight(setKeyboardHeight), []);
+
+  const isCovered = isPhone() && !Capacitor.isNativePlatform() && hasSoftKeyboard;
+  const zIndex = isPhone() ? 30 : 50;
+  if (isWide) {
+    const left = "calc(var(--sidebar-width, 18rem) + 16px)";
+    return { isCovered, style: { left, bottom: 16, transition: "left 0.28s", zIndex } };
+  }
+  return {
+    isCovered,
+    style: {
+      left: "calc(env(safe-area-inset-left) + 12px)",
+      bottom: keyboardHeight > 0 ? keyboardHeight + 12 : "calc(env(safe-area-inset-bottom) + 88px)",
+      transition: "bottom 0.25s",
+      zIndex,
+    },
+  };
+}
