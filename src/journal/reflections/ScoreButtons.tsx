@@ -35,8 +35,9 @@ export function ScoreButtons({ label, score, isBar = false, onPress }: ScoreButt
             tabIndex={value === (score || 1) ? 0 : -1}
             className={classNames(
               "relative h-9 w-9 rounded-small text-label font-semibold tabular-nums transition duration-150",
-              isChosen ? scoreClass(value) : "bg-field text-text-secondary hover:text-text-primary",
-              !isChosen && !isReached && "hover:bg-accent-muted",
+              isChosen && scoreClass(value),
+              isReached && "text-text-primary",
+              !isChosen && !isReached && "bg-field text-text-secondary hover:bg-accent-muted",
               isChosen && "z-10 scale-110",
               isChosen && (value === 10 ? "rainbow-ring" : "ring-2 ring-white shadow-card"),
             )}

@@ -6,6 +6,7 @@ import { createMemoryFiles } from "../../../tests/memoryFiles";
 import { createEntriesList } from "../entries/entriesList";
 import type { NewEntry } from "../entries/context";
 import { createPutDownFile } from "../putDownFile";
+import { averageOf } from "./areas";
 import { readAddress, withId } from "./reflectionAddress";
 import { createReflectionPage } from "./reflectionPage";
 import { createReflectionSaves, putDown } from "./reflectionSaves";
@@ -131,6 +132,18 @@ test("a monthly check is dated at its month's end and compared with the latest e
   const created = (await stored()).find(({ id }) => id.length > 3);
   expect(created).toMatchObject({ title: "Monthly Reflection May 2025", tags: ["monthly-reflection"] });
   expect(new Date(created!.createdAt)).toEqual(new Date(2025, 4, 31));
+});
+
+test.each([
+  [
+    { fun: 7, family: 8, work: 0 },
+    { fun: 6, work: 7, health: 8 },
+    { average: 7.5, change: 0.5, rated: 2 },
+  ],
+  [{ fun: 7 }, { fun: 0 }, { average: 7, change: 0, rated: 1 }],
+  [{ fun: 0 }, { fun: 5 }, undefined],
+])("the average of %j after %j", (ratings, before, figures) => {
+  expect(averageOf(ratings, before)).toEqual(figures);
 });
 
 test("only the week just before is compared, and an entry decides which form it has", async () => {
