@@ -37,7 +37,7 @@ export function withId({ pathname, search }: Place, id: string | undefined): str
   if (id === undefined) query.delete("id");
   else query.set("id", id);
   const isNamed = /^\/reflection(\/(monthly|weekly))?$/.test(pathname);
-  return `${isNamed ? pathname : "/reflection"}?${query}`;
+  return [isNamed ? pathname : "/reflection", query.toString()].filter(Boolean).join("?");
 }
 
 /** The periods that an address stands for. A text that names none counts as absent. */

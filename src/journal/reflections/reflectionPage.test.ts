@@ -308,5 +308,5 @@ test("an entry deleted elsewhere is written anew; the form's own Delete takes it
   await settle();
   expect(state()).toMatchObject({ isExisting: false, isLocked: false, content: { month: "2025-01" } });
   expect(await stored()).toEqual([]);
-  expect(address()).toBe("/reflection/monthly?");
+  expect(address()).toBe("/reflection/monthly");
 });

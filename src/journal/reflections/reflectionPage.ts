@@ -117,10 +117,15 @@ export function createReflectionPage(world: ReflectionPageWorld) {
     return named && readReflection(named.content, period) && named;
   }
 
+  /** The first load has ended, and the journal is still open. */
+  function isListThere(): boolean {
+    const { entries: listed, loading, error } = entries.getState();
+    return listed.length > 0 || !(loading || error);
+  }
+
   /** Puts the reflection of the address onto the page as soon as the list is there. */
   function fill(): void {
-    const { entries: listed, loading, error } = entries.getState();
-    if (!address || (listed.length === 0 && (loading || error))) return emit();
+    if (!address || !isListThere()) return emit();
     if (!saves.hasPickedUp()) {
       void saves.pickUp().then(follow);
       return emit();
@@ -146,7 +151,7 @@ export function createReflectionPage(world: ReflectionPageWorld) {
   function follow(): void {
     const { sheet } = opening;
     if (!address || !sheet) return fill();
-    if (sheet.isDropped || sheet.running > 0 || hasUnsavedInput(sheet)) return emit();
+    if (!isListThere() || sheet.isDropped || sheet.running > 0 || hasUnsavedInput(sheet)) return emit();
     const period = periodsOf(address);
     const entry = findEntry(address, period);
     const content = entry ? readReflection(entry.content, period) : blankReflection(address.kind, period);
