@@ -6,7 +6,7 @@ import { mkdirSync } from "node:fs";
 import { join } from "node:path";
 import { withBrowser } from "./browser.mjs";
 import { buildDesktopHost } from "./buildDesktopHost.mjs";
-import { showMadeUpEvenings } from "./madeUpJournal.mjs";
+import { showMadeUpEntries, showMadeUpEvenings } from "./madeUpJournal.mjs";
 import { showMadeUpReflections } from "./madeUpReflections.mjs";
 import { openJournal } from "./openJournal.mjs";
 import { root } from "./project.mjs";
@@ -41,6 +41,17 @@ const PAGES = [
   },
   { name: "home", path: "/", prepare: showMadeUpEvenings },
   { name: "journal", path: "/#/journal" },
+  { name: "journal-gratitude", path: "/#/journal", prepare: openGratitudeForm },
+  {
+    name: "journal-writing",
+    path: "/",
+    prepare: async (page) => {
+      await openMadeUpEntry(page, "gratitude?edit=1");
+      await page.getByPlaceholder(/^2\. /).focus();
+    },
+  },
+  { name: "journal-reading", path: "/", prepare: (page) => openMadeUpEntry(page, "gratitude") },
+  { name: "journal-text", path: "/", prepare: (page) => openMadeUpEntry(page, "text?edit=1") },
   {
     name: "journal-auto-title",
     path: "/#/journal",
@@ -91,6 +102,18 @@ const PAGES = [
   },
   { name: "no-such-page", path: "/#/nowhere" },
 ];
+
+async function openGratitudeForm(page) {
+  await page.getByRole("button", { name: "Quillaby", exact: true }).click();
+  await page.waitForTimeout(300);
+}
+
+async function openMadeUpEntry(page, route) {
+  await showMadeUpEntries(page);
+  await page.evaluate((to) => (location.hash = `/journal/${to}`), route);
+  await page.getByRole("heading", { level: 1 }).waitFor();
+  await page.waitForTimeout(300);
+}
 
 /** A few weeks of evenings, and the calendar over them. */
 async function openCalendar(page) {

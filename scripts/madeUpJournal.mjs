@@ -57,3 +57,69 @@ export async function showMadeUpEvenings(page) {
   await openJournal(page);
   await page.locator("main:not([aria-busy])").waitFor();
 }
+
+const FORM = {
+  gratitude: [
+    "The silence when the snow began. For a minute the whole street stood still.",
+    "Mum called, just because",
+    "Clean sheets",
+  ],
+  goodDeed: "Carried the neighbour's shopping up to the fourth floor",
+  goodDay: "Ten minutes outside before the first mail",
+  reflectionAnswer: "Grandfather, in his slippers, running beside the bicycle until the corner.",
+  affirmation: "I may take my time.",
+  learned: "Leeks want salt early",
+  highlight: "The last bowl of soup was for me",
+  optional1Answer: "",
+  optional2Answer: "",
+};
+
+/** The made-up evenings, and two entries that use all that the journal page has. */
+export async function showMadeUpEntries(page) {
+  const media = await page.evaluate(async () => {
+    const colors = [
+      ["#64748b", "#f1f5f9"],
+      ["#312e81", "#f59e0b"],
+    ];
+    return Promise.all(
+      colors.map(async ([from, to], i) => {
+        const canvas = new OffscreenCanvas(400, 300);
+        const context = canvas.getContext("2d");
+        const gradient = context.createLinearGradient(0, 0, 400, 300);
+        gradient.addColorStop(0, from);
+        gradient.addColorStop(1, to);
+        context.fillStyle = gradient;
+        context.fillRect(0, 0, 400, 300);
+        const bytes = new Uint8Array(await (await canvas.convertToBlob()).arrayBuffer());
+        const { path, mime } = await window.api.files.save(`snow-${i}.png`, bytes, "image/png");
+        return { type: "image", path, name: `snow-${i}.png`, mime };
+      }),
+    );
+  });
+  const time = new Date().toISOString();
+  const common = { title: "First snow on the way home", mood: "grateful", tags: ["winter"], media };
+  const dates = { createdAt: time, updatedAt: time };
+  await storeEntries(page, [
+    {
+      id: "gratitude",
+      ...common,
+      ...dates,
+      content: JSON.stringify({ __mode: "quillaby", data: FORM }),
+      reflectionQuestionId: 4,
+    },
+    {
+      id: "text",
+      ...common,
+      ...dates,
+      content:
+        "<p>It began while I was on the bridge. First one flake, then so many that the lamps looked like small moons. Nobody hurried any more.</p><p>I thought of the winter we built a cave behind the garage, and of how warm it was in there.</p>",
+      locationName: "Old Bridge",
+      latitude: 49.41,
+      longitude: 8.71,
+    },
+    ...madeUpEvenings().slice(1),
+  ]);
+  await page.reload();
+  await openJournal(page);
+  await page.locator("main:not([aria-busy])").waitFor();
+}

@@ -3,13 +3,16 @@ const PASSWORD = "evening light";
 /**
  * Opens the journal as its owner does, in a journey, a picture or a measurement: sets a first password on a
  * new device, types it on any other. Give a path to go there first; none after a reload or a logout.
- * Works in every language. The greeting after the lock screen is switched off.
+ * Works in every language. The greeting after the lock screen is switched off, and so are the questions that
+ * the journal page asks new users by itself.
  */
 export async function openJournal(page, path) {
   if (path !== undefined) await page.goto(path);
   const fields = page.locator('input[type="password"]');
   await fields.first().waitFor();
   await page.evaluate(async () => {
+    localStorage.setItem("quillaby_seen_first_reflection_prompt", "true");
+    localStorage.setItem("quillaby_daily_reminder_asked", "true");
     const { settings } = window.api;
     await settings.set({ ...(await settings.get()), splashScreenEnabled: false });
   });

@@ -2,7 +2,7 @@ import { readStoredJson } from "#/lib/storage";
 import type { SettingsRecord } from "#/settings/record";
 import { MOBILE_STORAGE_KEYS } from "./storageKeys";
 
-const REMINDER_TEXTS = {
+export const REMINDER_TEXTS = {
   de: {
     dailyReminderTitle: "Zeit für dein Tagebuch! 📖",
     dailyReminderBody: "Nimm dir einen Moment und halte deine Gedanken fest.",

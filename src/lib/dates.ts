@@ -1,5 +1,8 @@
 /** Days are calendar days of the device, never spans of 24 hours: the clocks change twice a year. */
 
+/** Pick one by the language: `pick(lang, DATE_LOCALES)`. */
+export const DATE_LOCALES = { de: "de-DE", en: "en-US", es: "es-ES", fr: "fr-FR", it: "it-IT" };
+
 const twoDigits = (n: number) => String(n).padStart(2, "0");
 
 export function localDayKey(date: Date): string {

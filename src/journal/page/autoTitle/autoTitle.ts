@@ -1,3 +1,4 @@
+import { DATE_LOCALES } from "#/lib/dates";
 import { pick } from "#/lib/text";
 import type { SettingsRecord } from "#/settings/record";
 
@@ -26,12 +27,11 @@ export function decodeHtmlEntities(text: string): string {
     .replace(/&#x([\da-f]+);/gi, (_, code: string) => String.fromCharCode(Number.parseInt(code, 16)));
 }
 
-const LOCALES = { de: "de-DE", en: "en-US", es: "es-ES", fr: "fr-FR", it: "it-IT" };
 const JOURNAL = { de: "Journal", en: "Journal", es: "Diario", fr: "Journal", it: "Diario" };
 
 /** "January 15, 2026 – Journal": the day of saving and the kind of entry. */
 export function buildDateTypeTitle(entryType: TitledForm, lang: string): string {
-  const date = new Date().toLocaleDateString(pick(lang, LOCALES), {
+  const date = new Date().toLocaleDateString(pick(lang, DATE_LOCALES), {
     day: "numeric",
     month: "long",
     year: "numeric",

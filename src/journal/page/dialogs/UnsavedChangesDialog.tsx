@@ -2,8 +2,8 @@ import { TriangleAlert } from "lucide-react";
 import { useLanguage } from "#/i18n/context";
 import { pick } from "#/lib/text";
 import { Button } from "#/ui/Button";
-import { Dialog } from "#/ui/Dialog";
 import { useJournalPage } from "../context";
+import { PromptDialog } from "./PromptDialog";
 
 const TEXTS = {
   de: {
@@ -22,17 +22,19 @@ const TEXTS = {
   },
 };
 
-/** Asks before a step leads away from unsaved text. */
+/** Asks before a step leads away from what isn't saved. */
 export function UnsavedChangesDialog() {
   const texts = pick(useLanguage().lang, TEXTS);
-  const { unsavedDialogOpen, cancelLeaving, discardAndLeave, saveAndLeave } = useJournalPage();
-  if (!unsavedDialogOpen) return null;
+  const { cancelLeaving, discardAndLeave, saveAndLeave } = useJournalPage();
   return (
-    <Dialog label={texts.title} onClose={cancelLeaving}>
-      <TriangleAlert aria-hidden className="mx-auto size-8 text-warm" />
-      <h2 className="mt-3 text-center">{texts.title}</h2>
-      <p className="mt-2 text-center text-text-secondary">{texts.text}</p>
-      <div className="mt-6 flex flex-col-reverse gap-2">
+    <PromptDialog
+      icon={<TriangleAlert className="size-7 text-warning" />}
+      title={texts.title}
+      text={texts.text}
+      onClose={cancelLeaving}
+    >
+      {/* The safest answer is nearest to the text on a phone, and the last one where they stand in a row. */}
+      <div className="mt-6 flex flex-col-reverse gap-2 md:flex-row md:*:grow md:*:px-2">
         <Button look="plain" onClick={cancelLeaving}>
           {texts.cancel}
         </Button>
@@ -41,6 +43,6 @@ export function UnsavedChangesDialog() {
         </Button>
         <Button onClick={() => void saveAndLeave()}>{texts.save}</Button>
       </div>
-    </Dialog>
+    </PromptDialog>
   );
 }

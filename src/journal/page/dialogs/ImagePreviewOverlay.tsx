@@ -1,0 +1,36 @@
+import { X } from "lucide-react";
+import { useRef } from "react";
+import { createPortal } from "react-dom";
+import { useLanguage } from "#/i18n/context";
+import { useOverlayRoot } from "#/ui/overlayRoot";
+import { useModalFocus } from "#/ui/useModalFocus";
+
+/** A picture of the entry as large as the window allows. */
+export function ImagePreviewOverlay({ url, onClose }: { url: string; onClose: () => void }) {
+  const { t } = useLanguage();
+  const overlayRoot = useOverlayRoot();
+  const panel = useRef<HTMLDivElement>(null);
+  useModalFocus(panel, { onClose });
+  return createPortal(
+    <div
+      role="presentation"
+      className="fixed inset-0 z-60 grid animate-fade place-items-center bg-black/80 p-4"
+      onClick={(event) => {
+        if (event.target === event.currentTarget) onClose();
+      }}
+    >
+      <div ref={panel} role="dialog" aria-modal="true" aria-label={t("journal.preview")} className="relative">
+        <img src={url} alt="Preview" className="max-h-[90dvh] max-w-full rounded-control object-contain" />
+        <button
+          type="button"
+          aria-label={t("general.close")}
+          onClick={onClose}
+          className="absolute -top-2 -right-2 grid size-11 place-items-center rounded-full bg-bg-900 text-text-primary shadow-float"
+        >
+          <X aria-hidden="true" className="size-5" />
+        </button>
+      </div>
+    </div>,
+    overlayRoot,
+  );
+}

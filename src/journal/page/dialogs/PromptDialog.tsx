@@ -1,0 +1,43 @@
+import { type ReactNode, useRef } from "react";
+import { Dialog } from "#/ui/Dialog";
+
+interface PromptDialogProps {
+  icon: ReactNode;
+  title: string;
+  text: string;
+  /** Escape and a press beside it; without this only its buttons close it. */
+  onClose?: () => void;
+  layer?: number;
+  /** It comes up by itself, maybe while somebody writes: their next Enter must not answer it. */
+  isUnasked?: boolean;
+  children: ReactNode;
+}
+
+/** A short question of the journal page: a picture, a sentence and the answers. */
+export function PromptDialog({ icon, title, text, onClose, layer, isUnasked, children }: PromptDialogProps) {
+  const heading = useRef<HTMLSpanElement>(null);
+  return (
+    <Dialog
+      onClose={onClose}
+      layer={layer}
+      firstFocus={isUnasked ? heading : undefined}
+      className="text-center"
+      title={
+        <>
+          <span
+            aria-hidden="true"
+            className="mx-auto mb-4 grid size-14 place-items-center rounded-full bg-accent-muted font-emoji text-[26px] text-accent-text"
+          >
+            {icon}
+          </span>
+          <span ref={heading} tabIndex={-1} className="outline-none">
+            {title}
+          </span>
+        </>
+      }
+    >
+      <p className="mt-2 text-text-secondary">{text}</p>
+      {children}
+    </Dialog>
+  );
+}

@@ -1,0 +1,28 @@
+import { EntryLocationPicker } from "#/content/places/EntryLocationPicker";
+import { TagPicker } from "#/content/tags/TagPicker";
+import { useJournalPage } from "../context";
+import { SongRow } from "./SongRow";
+
+/** What the entry carries besides its text: tags, a place, a song. */
+export function EntryDetails() {
+  const { tags, allTags, place, isLocked, isGratitudeMode, freeTextLocked, change } = useJournalPage();
+  return (
+    <div className="flex flex-wrap items-center gap-2">
+      <TagPicker
+        tags={tags}
+        allTags={allTags}
+        disabled={isLocked}
+        onAddTag={(tag) => change({ tags: [...tags, tag] })}
+        onRemoveTag={(tag) => change({ tags: tags.filter((other) => other !== tag) })}
+      />
+      {!isGratitudeMode && (
+        <EntryLocationPicker
+          location={place && { displayName: place.name, ...place }}
+          disabled={freeTextLocked}
+          onLocationChange={(next) => change({ place: next })}
+        />
+      )}
+      <SongRow />
+    </div>
+  );
+}

@@ -1,0 +1,156 @@
+import { type ReactNode, useDeferredValue } from "react";
+import { AttachmentsBar } from "#/content/attachments/AttachmentsBar";
+import { RichTextEditor } from "#/content/editor/RichTextEditor";
+import { LocationMapWidget } from "#/content/places/LocationMapWidget";
+import { useConfirm } from "#/frame/confirm/context";
+import { useLanguage } from "#/i18n/context";
+import { fill } from "#/lib/text";
+import { countWords } from "../../entries/entryXP";
+import { MoodPicker } from "../../moods/MoodPicker";
+import { useJournalPage } from "../context";
+import { EntryDetails } from "./EntryDetails";
+import { GratitudeEntryView } from "./GratitudeEntryView";
+import { GratitudeForm } from "./GratitudeForm";
+import { JournalPageHeader } from "./JournalPageHeader";
+import { KestruneDayBadge } from "./KestruneDayBadge";
+
+/** One entry on its page, to write and to read. */
+export function JournalPageView() {
+  const { loadState, turn } = useJournalPage();
+  const isReady = loadState === "ready";
+  return (
+    <main className="flex min-h-full flex-col" aria-busy={!isReady}>
+      <JournalPageHeader />
+      {isReady && (
+        <div
+          key={turn}
+          className="mx-auto flex w-full max-w-181 grow flex-col gap-5 px-5 pt-5 pb-24 md:gap-6 md:pt-10"
+        >
+          <TitleField />
+          <EntryDetails />
+          <EntryForm />
+        </div>
+      )}
+    </main>
+  );
+}
+
+/** The title is the page's heading, also while it is being written. */
+function TitleField() {
+  const { t } = useLanguage();
+  const { title, isLocked, change } = useJournalPage();
+  return (
+    <h1>
+      <input
+        aria-label={t("journal.titlePlaceholder")}
+        placeholder={t("journal.titlePlaceholder")}
+        maxLength={100}
+        enterKeyHint="next"
+        disabled={isLocked}
+        value={title}
+        onChange={(event) => change({ title: event.target.value })}
+        className="w-full scroll-mt-20 border-b border-transparent bg-transparent pb-1 font-bold text-ellipsis opacity-100 outline-none focus-visible:border-line disabled:text-text-primary"
+      />
+    </h1>
+  );
+}
+
+function EntryForm() {
+  const { isGratitudeMode, gratitudeLocked, freeTextLocked, place } = useJournalPage();
+  if (isGratitudeMode) {
+    return (
+      <>
+        <MoodSection />
+        {gratitudeLocked ? <GratitudeEntryView /> : <GratitudeForm />}
+        <KestruneDayBadge />
+        <Attachments />
+      </>
+    );
+  }
+  const isRead = gratitudeLocked || freeTextLocked;
+  return (
+    <>
+      {isRead && place?.latitude && place.longitude ? (
+        <LocationMapWidget locationName={place.name} latitude={place.latitude} longitude={place.longitude} />
+      ) : null}
+      <MoodSection />
+      <KestruneDayBadge />
+      <Attachments />
+      <FreeText />
+    </>
+  );
+}
+
+function Section({ title, children }: { title: string; children: ReactNode }) {
+  return (
+    <section>
+      <h2 className="mb-2.5 text-center text-label font-semibold text-text-tertiary md:text-left">{title}</h2>
+      {children}
+    </section>
+  );
+}
+
+function MoodSection() {
+  const { t } = useLanguage();
+  const { mood, isLocked, chooseMood } = useJournalPage();
+  const label = t("journal.moodLabel");
+  return (
+    <Section title={label}>
+      <MoodPicker label={label} mood={mood} locked={isLocked} onChoose={chooseMood} />
+    </Section>
+  );
+}
+
+function Attachments() {
+  const page = useJournalPage();
+  return (
+    <AttachmentsBar
+      media={page.media}
+      mediaPreviews={page.mediaPreviews}
+      onImageChange={(event) => void page.handleImagePick(event)}
+      onDeleteAttachment={page.deleteAttachment}
+      onImagePreview={(address) => page.show({ imagePreviewUrl: address })}
+      coverImage={page.coverImage}
+      onToggleCover={page.toggleCover}
+      recording={page.isRecording}
+      recordingLoading={page.recordingStarting}
+      recordingPaused={page.recordingPaused}
+      recordingSeconds={page.recordingSeconds}
+      onStartRecording={() => void page.startRecording()}
+      onStopRecording={page.stopRecording}
+      onPauseRecording={page.pauseRecording}
+      onResumeRecording={page.resumeRecording}
+      onCancelRecording={page.cancelRecording}
+      uploading={page.uploading}
+      disabled={page.isLocked}
+      confirmDelete={useConfirm()}
+    />
+  );
+}
+
+function FreeText() {
+  const { t } = useLanguage();
+  const page = useJournalPage();
+  return (
+    <div className="flex grow flex-col">
+      <RichTextEditor
+        className="grow"
+        value={page.content}
+        onChange={(content) => page.change({ content })}
+        placeholder={t("journal.contentPlaceholder")}
+        disabled={page.freeTextLocked}
+        alwaysShowToolbar={page.alwaysShowToolbar}
+        onImageInsert={page.handleEditorImageInsert}
+        onStartRecording={() => void page.startRecording()}
+      />
+      <WordCount text={page.content} />
+    </div>
+  );
+}
+
+/** Counted when there is time: typing doesn't wait for it. */
+function WordCount({ text }: { text: string }) {
+  const { t } = useLanguage();
+  const count = countWords(useDeferredValue(text));
+  return <p className="mt-4 text-label text-text-tertiary">{fill(t("journal.wordsLabel"), { count })}</p>;
+}
