@@ -104,6 +104,7 @@ const PAGES = [
 ];
 
 async function openGratitudeForm(page) {
+  await page.getByRole("textbox", { name: "Title..." }).waitFor();
   await page.getByRole("button", { name: "Quillaby", exact: true }).click();
   await page.waitForTimeout(300);
 }
@@ -111,7 +112,7 @@ async function openGratitudeForm(page) {
 async function openMadeUpEntry(page, route) {
   await showMadeUpEntries(page);
   await page.evaluate((to) => (location.hash = `/journal/${to}`), route);
-  await page.getByRole("heading", { level: 1 }).waitFor();
+  await page.getByRole("textbox", { name: "Title..." }).waitFor();
   await page.waitForTimeout(300);
 }
 

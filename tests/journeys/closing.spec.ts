@@ -1,7 +1,7 @@
 import type { Page } from "playwright/test";
 import { expect, openJournal, test } from "./journey";
 
-const text = (page: Page) => page.getByPlaceholder(/^Write or type/);
+const text = (page: Page) => page.getByRole("textbox", { name: /^Write or type/ });
 const lockScreen = (page: Page) => page.locator('input[type="password"]');
 
 /** A device that takes its time, so that the page is still saving when somebody looks. */

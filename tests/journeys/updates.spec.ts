@@ -76,7 +76,7 @@ test("an open journal whose build ends saves and closes, and from then on only t
     localStorage.setItem("quillaby_dev_version_server_config", JSON.stringify(config));
   });
   await openJournal(page, "/#/journal");
-  await page.getByPlaceholder(/^Write or type/).fill("Past midnight");
+  await page.getByRole("textbox", { name: /^Write or type/ }).fill("Past midnight");
   await page.clock.fastForward("15:00");
   await page.evaluate(async () => {
     const detail = await window.api.settings.get();

@@ -2,7 +2,7 @@ import type { Page } from "playwright/test";
 import { expect, openJournal, test } from "./journey";
 
 const title = (page: Page) => page.getByPlaceholder("Title...");
-const text = (page: Page) => page.getByPlaceholder(/^Write or type/);
+const text = (page: Page) => page.getByRole("textbox", { name: /^Write or type/ });
 const storedTitles = (page: Page) =>
   page.evaluate(async () => (await window.api.db.getAllEntries()).map((entry) => entry.title));
 
@@ -27,7 +27,7 @@ test("type, Back, forward: the entry is stored and on the page again", async ({ 
   await page.goBack();
   await expect.poll(() => storedTitles(page)).toEqual(["First snow"]);
   await page.goForward();
-  await expect(text(page)).toHaveValue("It began on the bridge");
+  await expect(text(page)).toHaveText("It began on the bridge");
   expect(await storedTitles(page)).toEqual(["First snow"]);
 });
 
@@ -37,7 +37,7 @@ test("a reload in the middle of a text leads back to it", async ({ page }) => {
   await page.waitForTimeout(1300);
   await page.reload();
   await openJournal(page);
-  await expect(text(page)).toHaveValue("The silence when");
+  await expect(text(page)).toHaveText("The silence when");
   await expect.poll(() => storedTitles(page)).toHaveLength(1);
 });
 
@@ -80,7 +80,7 @@ const storedMedia = (page: Page) =>
 
 test("attach three photos and leave", async ({ page }) => {
   await openNewEntry(page);
-  const chooser = page.locator('input[type="file"]');
+  const chooser = page.locator('input[type="file"]').first();
   for (const name of ["one.png", "two.png", "three.png"]) {
     await chooser.setInputFiles({ name, mimeType: "image/png", buffer: PICTURE });
   }

@@ -93,7 +93,7 @@ export function EntryLocationPicker({
   return (
     <div
       ref={box}
-      className="relative"
+      className="md:relative"
       onKeyDown={(event) => {
         if (event.key === "Escape") setOpen(false);
       }}
@@ -105,7 +105,7 @@ export function EntryLocationPicker({
         aria-disabled={disabled}
         onClick={() => (disabled ? onDisabledClick?.() : setOpen(!isOpen))}
         className={classNames(
-          "inline-flex min-h-9 items-center gap-1.5 rounded-full border border-line px-3 text-label text-text-secondary hover:text-text-primary",
+          "inline-flex h-11 items-center gap-2 rounded-full border border-line px-3.5 text-label text-text-secondary transition duration-150 hover:bg-accent-muted hover:text-text-primary",
           (disabled || !isEnabled) && "opacity-60",
         )}
       >

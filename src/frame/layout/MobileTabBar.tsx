@@ -42,7 +42,8 @@ export function MobileTabBar() {
   const indicator = useIndicator(bar, activeIndex);
 
   return (
-    <div className="md:hidden">
+    // Above an open keyboard it would cover what is being written.
+    <div className="in-[.kb-open]:hidden md:hidden">
       <nav
         ref={bar}
         aria-label="Quillaby"

@@ -18,11 +18,7 @@ const ROWS = [MOODS.slice(0, 5), MOODS.slice(5)];
 /** How the day felt. A chip shows its name when it is chosen or pointed at. */
 export function MoodPicker({ mood, onChoose, label, locked, onLockedClick }: MoodPickerProps) {
   return (
-    <div
-      role="group"
-      aria-label={label}
-      className={classNames("flex flex-col gap-2 md:flex-row md:flex-wrap", locked && "opacity-50")}
-    >
+    <div role="group" aria-label={label} className="flex flex-col gap-2 md:flex-row md:flex-wrap">
       {ROWS.map((moods) => (
         <div key={moods[0]} className="flex justify-center gap-1.5 md:contents">
           {moods.map((value) => (
@@ -64,7 +60,8 @@ function MoodChip({ value, isChosen, isLocked, onClick }: MoodChipProps) {
         isChosen && !isLocked
           ? `bg-black bg-linear-135 text-white shadow-[0_6px_20px_var(--tw-shadow-color)] ${chip}`
           : "border-transparent bg-field text-text-secondary in-data-[theme=light]:border-line",
-        isLocked && "grayscale",
+        // Whoever reads looks for the one that was chosen.
+        isLocked && !isChosen && "opacity-50 grayscale",
       )}
     >
       <span aria-hidden="true" className="w-5 shrink-0 text-center font-emoji text-[20px] leading-none">

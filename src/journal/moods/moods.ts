@@ -14,11 +14,11 @@ export const MOOD_LOOKS: Record<Mood, MoodLook> = {
   },
   excited: {
     emoji: "🎉",
-    chip: "from-fuchsia-600/80 to-pink-600/80 border-fuchsia-500 shadow-fuchsia-500/35",
+    chip: "from-fuchsia-500/80 to-pink-500/80 border-fuchsia-500 shadow-fuchsia-500/35",
   },
   grateful: {
     emoji: "🙏",
-    chip: "from-purple-600/80 to-violet-600/80 border-purple-500 shadow-purple-500/35",
+    chip: "from-purple-500/80 to-violet-500/80 border-purple-500 shadow-purple-500/35",
   },
   calm: {
     emoji: "😌",
@@ -30,15 +30,15 @@ export const MOOD_LOOKS: Record<Mood, MoodLook> = {
   },
   tired: {
     emoji: "😴",
-    chip: "from-indigo-500/80 to-blue-600/80 border-indigo-400 shadow-indigo-500/35",
+    chip: "from-indigo-500/80 to-blue-500/80 border-indigo-400 shadow-indigo-500/35",
   },
   sad: {
     emoji: "😢",
-    chip: "from-blue-600/80 to-sky-600/80 border-blue-500 shadow-blue-500/35",
+    chip: "from-blue-500/80 to-sky-600/80 border-blue-500 shadow-blue-500/35",
   },
   angry: {
     emoji: "😠",
-    chip: "from-red-600/80 to-orange-600/80 border-red-500 shadow-red-500/35",
+    chip: "from-red-500/80 to-orange-600/80 border-red-500 shadow-red-500/35",
   },
   anxious: {
     emoji: "😰",

@@ -3,7 +3,7 @@ import { classNames } from "#/ui/classNames";
 
 /** On wide windows each kind of answer has its colour; a phone keeps all fields calm. */
 export const ANSWER_ACCENTS = {
-  gratitude: "md:border-accent-text/35",
+  gratitude: "md:border-accent-text/25",
   goodDay: "md:border-yellow-500/45 md:focus-visible:border-yellow-500 md:focus-visible:ring-yellow-500/35",
   question: "md:border-cyan-500/45 md:focus-visible:border-cyan-500 md:focus-visible:ring-cyan-500/35",
   affirmation:

@@ -7,7 +7,7 @@ import { SongRow } from "./SongRow";
 export function EntryDetails() {
   const { tags, allTags, place, isLocked, isGratitudeMode, freeTextLocked, change } = useJournalPage();
   return (
-    <div className="flex flex-wrap items-center gap-2">
+    <div className="relative flex flex-wrap items-center gap-2">
       <TagPicker
         tags={tags}
         allTags={allTags}

@@ -18,9 +18,9 @@ export function JournalPageHeader() {
     <>
       <header
         className={classNames(
-          "drag-region sticky top-0 z-30 flex shrink-0 items-center gap-3 bg-bg-900/85 backdrop-blur-md",
+          "drag-region sticky z-30 flex shrink-0 items-center bg-bg-900/85 backdrop-blur-md",
           // On narrow windows it shares the row of the frame's floating button.
-          isWide ? "min-h-18 border-b border-line px-10" : "-mt-14 h-15 pr-4 pl-17",
+          isWide ? "top-0 min-h-18 gap-3 border-b border-line px-10" : "-top-14 -mt-14 h-15 gap-2 pr-4 pl-16",
         )}
       >
         <EntryDate />
@@ -30,9 +30,11 @@ export function JournalPageHeader() {
         {isWide && <DeleteButton />}
       </header>
       {!isWide && (
-        <div className="flex items-center justify-center gap-3 px-4 pt-1">
+        <div className="flex min-h-11 items-center justify-center gap-3 pr-4 pl-5">
           <FormDetails />
-          <DeleteButton />
+          <span className="ml-auto empty:hidden">
+            <DeleteButton />
+          </span>
         </div>
       )}
     </>

@@ -21,6 +21,7 @@ export function JournalPageView() {
   return (
     <main className="flex min-h-full flex-col" aria-busy={!isReady}>
       <JournalPageHeader />
+      {!isReady && <Opening />}
       {isReady && (
         <div
           key={turn}
@@ -35,10 +36,21 @@ export function JournalPageView() {
   );
 }
 
+/** An entry that takes its time: the place where it will stand. Most are there before this can be seen. */
+function Opening() {
+  return (
+    <div aria-hidden="true" className="journal-opening mx-auto w-full max-w-181 px-5 pt-8 md:pt-12">
+      <div className="h-8 w-3/5 rounded-control bg-field" />
+      <div className="mt-8 h-11 w-4/5 rounded-full bg-field" />
+      <div className="mt-8 h-40 rounded-card bg-field" />
+    </div>
+  );
+}
+
 /** The title is the page's heading, also while it is being written. */
 function TitleField() {
   const { t } = useLanguage();
-  const { title, isLocked, change } = useJournalPage();
+  const { title, isLocked, titleRequiredError, change } = useJournalPage();
   return (
     <h1>
       <input
@@ -47,9 +59,10 @@ function TitleField() {
         maxLength={100}
         enterKeyHint="next"
         disabled={isLocked}
+        aria-invalid={titleRequiredError}
         value={title}
         onChange={(event) => change({ title: event.target.value })}
-        className="w-full scroll-mt-20 border-b border-transparent bg-transparent pb-1 font-bold text-ellipsis opacity-100 outline-none focus-visible:border-line disabled:text-text-primary"
+        className="w-full scroll-mt-20 border-b border-transparent bg-transparent pb-1 text-[calc(var(--base-font-size)*2)] font-bold text-ellipsis opacity-100 outline-none focus-visible:border-line aria-invalid:border-danger disabled:text-text-primary md:text-page"
       />
     </h1>
   );
