@@ -115,7 +115,7 @@ function AnswerCard({ look, title, text, children }: AnswerCardProps) {
       className={classNames(
         "rounded-card border border-line bg-card px-5 py-4 shadow-card",
         ground && `bg-linear-135 to-transparent ${ground}`,
-        "in-data-[theme=light]:border-line in-data-[theme=light]:bg-none",
+        "in-data-[theme=light]:border-line in-data-[theme=light]:bg-(--bg-secondary) in-data-[theme=light]:bg-none in-data-[theme=light]:shadow-none",
       )}
     >
       <h3

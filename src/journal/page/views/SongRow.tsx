@@ -5,7 +5,6 @@ import { type MusicServiceId, SONG_LOOKS } from "#/content/music/songLook";
 import { useLanguage } from "#/i18n/context";
 import { pick } from "#/lib/text";
 import { useJournalPage } from "../context";
-import { useSongSettings } from "./useSongSettings";
 
 /** Stands in for a real song while the settings ask for a demonstration. No entry ever stores it. */
 const DEMO_SPOTIFY_TRACK: LinkedTrack = {
@@ -28,7 +27,7 @@ export function SongRow() {
   const { lang } = useLanguage();
   const page = useJournalPage();
   const { change, show, spotifyTrack, soundcloudTrack, youtubeMusicTrack } = page;
-  const { spotifyEnabled, spotifyDemoMode, soundcloudEnabled, youtubeMusicEnabled } = useSongSettings();
+  const { spotifyEnabled, spotifyDemoMode, soundcloudEnabled, youtubeMusicEnabled } = page.pageSettings;
   const isConnected = {
     spotify: useSpotify().status.connected,
     soundcloud: useSoundCloud().status.connected,
