@@ -73,7 +73,7 @@ test("a first password is taken when it is long enough and typed twice alike", a
 });
 
 test("failures count, warn and lock; while it waits nothing is tried", async () => {
-  const lockout = createLockout(2, 2000);
+  const lockout = createLockout(2, 60_000);
   const { onLogin } = await show({ lockout });
   await enter("wrong");
   await expect.element(page.getByText("Wrong password")).toBeVisible();
@@ -81,12 +81,15 @@ test("failures count, warn and lock; while it waits nothing is tried", async () 
   await expect.element(page.getByText("3 failed attempts")).toBeVisible();
   await enter("wrong");
   await enter("wrong");
-  await expect.element(page.getByRole("timer")).toHaveTextContent("00:02");
+  await expect.element(page.getByRole("timer")).toHaveTextContent(/^(01:00|00:5\d)$/);
   await expect.element(button("Unlock")).toBeDisabled();
   await enter("winter");
   expect(onLogin).toHaveBeenCalledTimes(3);
-  await expect.element(page.getByText("5 failed attempts"), { timeout: 4000 }).toBeVisible();
+  const realNow = Date.now;
+  const clock = vi.spyOn(Date, "now").mockImplementation(() => realNow() + 60_000);
+  await expect.element(page.getByText("5 failed attempts")).toBeVisible();
   await expect.element(button("Unlock")).toBeEnabled();
+  clock.mockRestore();
 });
 
 test("a callback that breaks is no failure of the user", async () => {
