@@ -2,11 +2,13 @@ import {
   type ComponentType,
   lazy,
   Suspense,
+  useContext,
   useEffect,
   useLayoutEffect,
   useState,
   useSyncExternalStore,
 } from "react";
+import { LanguageFoundContext } from "#/i18n/context";
 import { useStore } from "#/lib/store";
 import { LockBackground } from "#/security/lockScreen/LockBackground";
 import { LockScreen } from "#/security/lockScreen/LockScreen";
@@ -39,6 +41,7 @@ export function App({ SafeWindow }: AppProps) {
   const { versionExpiry, updateDownload } = useStore(parts.updates);
   const hash = useSyncExternalStore(followHash, readHash);
   const isExpired = isDevBuildExpired();
+  const isLanguageFound = useContext(LanguageFoundContext);
 
   useEffect(() => {
     parts.start();
@@ -59,7 +62,9 @@ export function App({ SafeWindow }: AppProps) {
       {/* Under the gate of an ended version nothing can be used, by keyboard either. */}
       <div className="contents" inert={isGated}>
         <Suspense fallback={<LockBackground />}>
-          {isExpired && !isAuthenticated ? (
+          {!isLanguageFound ? (
+            <LockBackground />
+          ) : isExpired && !isAuthenticated ? (
             <DevBuildExpiredScreen />
           ) : isCheckingAuth ? (
             <LockBackground />

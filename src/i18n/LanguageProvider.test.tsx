@@ -1,7 +1,8 @@
+import { useContext } from "react";
 import { beforeEach, expect, test, vi } from "vitest";
 import { render } from "vitest-browser-react";
 import { createMobileApi } from "#/bridge/mobileApi";
-import { type LanguageValue, useLanguage } from "./context";
+import { LanguageFoundContext, type LanguageValue, useLanguage } from "./context";
 import { LanguageProvider, languageOfDevice } from "./LanguageProvider";
 
 let language: LanguageValue;
@@ -33,6 +34,19 @@ test("a first start takes the device's language and stores it beside the rest", 
     expect(await window.api.settings.get()).toMatchObject({ language: language.lang, userName: "Ada" }),
   );
   expect(language.lang).toBe(languageOfDevice(navigator.language));
+});
+
+test("nothing has to be said before the reader's language is there", async () => {
+  await window.api.settings.set({ language: "es" });
+  const said = new Set<string>();
+  function Speak() {
+    const { t } = useLanguage();
+    if (useContext(LanguageFoundContext)) said.add(t("general.save"));
+    return null;
+  }
+  await render(<LanguageProvider children={<Speak />} />);
+  await vi.waitFor(() => expect([...said]).toEqual(["Guardar"]));
+  expect(document.documentElement.lang).toBe("es");
 });
 
 test("an unknown stored language shows German and stays stored", async () => {

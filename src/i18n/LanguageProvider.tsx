@@ -1,7 +1,10 @@
 import { type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from "react";
 import { api } from "#/bridge/api";
+import { MOBILE_STORAGE_KEYS } from "#/bridge/storageKeys";
+import { readStoredJson } from "#/lib/storage";
+import type { SettingsRecord } from "#/settings/record";
 import { updateSettings } from "#/settings/updateSettings";
-import { LanguageContext, type LanguageValue } from "./context";
+import { LanguageContext, LanguageFoundContext, type LanguageValue } from "./context";
 import type { Translate } from "./texts";
 import { isSupportedLanguage, loadTexts, translate } from "./translate";
 
@@ -11,8 +14,14 @@ export function languageOfDevice(tag: string | undefined): string {
   return isSupportedLanguage(code) ? code : "en";
 }
 
+const languageOfSettings = (stored: string) => (isSupportedLanguage(stored) ? stored : "de");
+
+/** Texts that take longer than this are shown in German first. */
+const PATIENCE_MS = 2000;
+
 export function LanguageProvider({ children }: { children: ReactNode }) {
   const [lang, showLang] = useState("de");
+  const [isFound, setIsFound] = useState(false);
   /** Counts the choices: a slow load or the start-up read gives way to a later one. */
   const choices = useRef(0);
 
@@ -21,21 +30,25 @@ export function LanguageProvider({ children }: { children: ReactNode }) {
     const mine = ++choices.current;
     try {
       await loadTexts(code);
+      if (mine === choices.current) showLang(code);
     } catch (error) {
       console.error(`The texts of "${code}" can't be loaded:`, error);
-      return;
     }
-    if (mine === choices.current) showLang(code);
+    setIsFound(true);
   }, []);
 
   useEffect(() => {
+    // On a phone the settings take a moment to be read; what they said last shows until then.
+    const remembered = readStoredJson<SettingsRecord>(MOBILE_STORAGE_KEYS.settings, {}).language;
+    if (remembered) void switchTo(languageOfSettings(remembered));
     const atStart = choices.current;
     let removed = false;
+    const patience = setTimeout(() => setIsFound(true), PATIENCE_MS);
     const resolveLanguage = async () => {
       const stored = (await api().settings.get())?.language;
       if (removed || choices.current !== atStart) return;
       if (stored) {
-        await switchTo(isSupportedLanguage(stored) ? stored : "de");
+        await switchTo(languageOfSettings(stored));
         return;
       }
       const language = languageOfDevice(navigator.language);
@@ -45,11 +58,17 @@ export function LanguageProvider({ children }: { children: ReactNode }) {
       await updateSettings((settings) => ({ language: settings.language || language }));
     };
     // Without settings the journal speaks German; the next start asks again.
-    resolveLanguage().catch(() => undefined);
+    resolveLanguage().catch(() => setIsFound(true));
     return () => {
       removed = true;
+      clearTimeout(patience);
     };
   }, [switchTo]);
+
+  // Screen readers speak by it, and words are hyphenated by it.
+  useEffect(() => {
+    document.documentElement.lang = lang;
+  }, [lang]);
 
   const setLang = useCallback(
     async (code: string) => {
@@ -68,5 +87,9 @@ export function LanguageProvider({ children }: { children: ReactNode }) {
     () => ({ lang, setLang, t: ((key: never) => translate(lang, key)) as Translate }),
     [lang, setLang],
   );
-  return <LanguageContext value={value}>{children}</LanguageContext>;
+  return (
+    <LanguageFoundContext value={isFound}>
+      <LanguageContext value={value}>{children}</LanguageContext>
+    </LanguageFoundContext>
+  );
 }

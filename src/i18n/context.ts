@@ -14,4 +14,7 @@ export const LanguageContext = createContext<LanguageValue>({
   t: (() => "") as Translate,
 });
 
+/** False until the language of this start is found: texts drawn before that would change before the reader's eyes. */
+export const LanguageFoundContext = createContext(true);
+
 export const useLanguage = (): LanguageValue => useContext(LanguageContext);
