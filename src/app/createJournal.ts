@@ -67,12 +67,22 @@ export function createJournal() {
         onWindowEvent("openKnownIssues", () => journal.set({ showKnownIssues: true })),
         onWindowEvent("open-boredom-modal", () => journal.set({ showBoredomModal: true })),
         onWindowEvent("open:vivera2", () => openGame(journal, "vivEra2")),
+        onPageKept(() => void closing.closeJournal()),
       ];
       return () => {
         for (const stop of stops) stop();
       };
     },
   };
+}
+
+/** Somebody goes to another site, and the browser keeps this page as it is: "back" would show it again. */
+function onPageKept(handler: () => void): () => void {
+  const listener = ({ persisted }: PageTransitionEvent) => {
+    if (persisted) handler();
+  };
+  window.addEventListener("pagehide", listener);
+  return () => window.removeEventListener("pagehide", listener);
 }
 
 export type Journal = ReturnType<typeof createJournal>;
