@@ -1,5 +1,7 @@
-import { expect, test } from "vitest";
-import { chooseFile, chooseFiles, isChoosingFile } from "./chooseFile";
+import { beforeAll, expect, test } from "vitest";
+import { chooseFile, chooseFiles, isChoosingFile, watchFileChoosers } from "./chooseFile";
+
+beforeAll(watchFileChoosers);
 
 const openInput = () => {
   const input = document.querySelector<HTMLInputElement>("input[type=file]");
@@ -34,6 +36,16 @@ test("a choice, a cancelled one and a chooser that another one replaces each end
   choose("evening.quillaby");
   expect((await backup)?.name).toBe("evening.quillaby");
   expect(document.querySelector("input[type=file]")).toBeNull();
+});
+
+test("a page's own field counts too, until somebody presses something else", () => {
+  const field = Object.assign(document.createElement("input"), { type: "file" });
+  document.body.append(field);
+  field.click();
+  expect(isChoosingFile()).toBe(true);
+  document.body.click();
+  expect(isChoosingFile()).toBe(false);
+  field.remove();
 });
 
 test("without an answer the permission to be away ends soon after the return, and a late choice still counts", async () => {

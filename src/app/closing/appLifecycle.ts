@@ -2,7 +2,7 @@ import { api } from "#/bridge/api";
 import { mobileEventBus } from "#/bridge/eventBus";
 import { isPhone } from "#/lib/isPhone";
 import { watchAppState } from "#/platform/appState";
-import { isChoosingFile } from "#/platform/chooseFile";
+import { isChoosingFile, watchFileChoosers } from "#/platform/chooseFile";
 import type { SettingsRecord } from "#/settings/record";
 import { coverPage } from "./cover";
 import { chosenCoverGame, type GameController } from "../games";
@@ -35,6 +35,7 @@ let installed = false;
 export function installAppLifecycle(heldSettings: () => SettingsRecord | undefined): void {
   if (installed || !isPhone()) return;
   installed = true;
+  watchFileChoosers();
   let isInForeground = true;
   /** Set while the page is only covered, because the device shows its file chooser. */
   let choosing: { until: number; timer: ReturnType<typeof setTimeout>; uncover: () => void } | null = null;

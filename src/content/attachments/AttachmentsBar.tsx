@@ -7,7 +7,6 @@ import { useLanguage } from "#/i18n/context";
 import type { EntryMediaItem } from "#/journal/entry";
 import { isPhone } from "#/lib/isPhone";
 import { useOutsidePress } from "#/lib/useOutsidePress";
-import { openFileField } from "#/platform/chooseFile";
 import { classNames } from "#/ui/classNames";
 import { AttachmentList } from "./AttachmentList";
 import "./attachments.css";
@@ -79,7 +78,7 @@ export function AttachmentsBar(props: AttachmentsBarProps) {
   const choosePicture = () => {
     if (isBlocked() || !fileField.current) return;
     void Promise.resolve(api().dialog.setOpen(true)).catch(() => undefined);
-    openFileField(fileField.current);
+    fileField.current.click();
   };
   const isListShown = isListOpen && media.length > 0;
 
