@@ -6,6 +6,7 @@ import { useStore } from "#/lib/store";
 import { LockBackground } from "#/security/lockScreen/LockBackground";
 import { OverlayRootContext } from "#/ui/overlayRoot";
 import type { JournalStore } from "../journalState";
+import { confirmNoLock } from "../opening/findLock";
 
 interface SafeGateProps {
   journal: JournalStore;
@@ -36,7 +37,8 @@ export function SafeGate({ journal, lockScreen, children }: SafeGateProps) {
   useEffect(() => {
     let isHere = true;
     const enter = async () => {
-      const isFree = !isPhone() || isAuthenticated || !journal.get().hasPassword || (await isSafeProtected());
+      const isFree =
+        !isPhone() || isAuthenticated || (await isSafeProtected()) || (await confirmNoLock(journal));
       if (isHere) journal.set(isFree ? { isSafeOpen: true } : { isSafeLocked: true });
     };
     void enter();
