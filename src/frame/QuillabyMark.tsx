@@ -1,9 +1,20 @@
 import type { ComponentProps } from "react";
 
+interface QuillabyMarkProps extends ComponentProps<"svg"> {
+  /** Read out in its place; without it the mark is decoration. */
+  label?: string;
+}
+
 /** The Q with its quill. The ring takes the colour of the text. */
-export function QuillabyMark(props: ComponentProps<"svg">) {
+export function QuillabyMark({ label, ...props }: QuillabyMarkProps) {
   return (
-    <svg viewBox="0 0 64 64" aria-hidden="true" {...props}>
+    <svg
+      viewBox="0 0 64 64"
+      role={label ? "img" : undefined}
+      aria-label={label}
+      aria-hidden={!label}
+      {...props}
+    >
       <path
         d="M50.4 37.6A21 21 0 1 0 38 49.8"
         fill="none"

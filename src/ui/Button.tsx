@@ -10,7 +10,7 @@ const LOOKS = {
 };
 
 const SHAPES = {
-  wide: "h-11 px-5 rounded-control",
+  wide: "min-h-11 px-5 py-2 rounded-control",
   /** For a single icon; give it an `aria-label`. */
   round: "size-11 rounded-full",
 };

@@ -71,12 +71,7 @@ export function HomePage() {
         />
       )}
       <h1 className="text-center max-md:-mt-12">
-        <QuillabyMark
-          role="img"
-          aria-hidden="false"
-          aria-label={t("home.appName")}
-          className="mx-auto mb-7 size-16 md:hidden"
-        />
+        <QuillabyMark label={t("home.appName")} className="mx-auto mb-7 size-16 md:hidden" />
         <span className="eyebrow max-md:hidden">{t("home.appName")}</span>
       </h1>
       <StreakCard

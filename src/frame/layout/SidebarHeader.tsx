@@ -59,9 +59,7 @@ function Logo() {
   const glows = streak >= GLOWING_STREAK;
   const mark = (
     <QuillabyMark
-      aria-hidden={false}
-      role="img"
-      aria-label="Logo"
+      label="Logo"
       // The drawing has air around it; the buttons beside it need the room.
       className={classNames("-ml-3 size-32 shrink-0", glows && "rainbow-pulse")}
     />

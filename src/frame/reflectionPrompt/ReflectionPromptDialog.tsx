@@ -81,15 +81,15 @@ export function ReflectionPromptDialog({
         {fill(texts[type].question, { period: periodLabel })}
       </p>
       <div className="mt-6 grid gap-2">
-        <Button className="reflection-prompt-primary h-auto min-h-11 py-2" onClick={onYes}>
+        <Button className="reflection-prompt-primary" onClick={onYes}>
           <Check className="size-5 shrink-0" />
           {texts.yes}
         </Button>
-        <Button look="quiet" className="reflection-prompt-secondary h-auto min-h-11 py-2" onClick={onLater}>
+        <Button look="quiet" className="reflection-prompt-secondary" onClick={onLater}>
           <Clock className="reflection-prompt-secondary-icon size-5 shrink-0" />
           <span className="reflection-prompt-secondary-label">{texts.later}</span>
         </Button>
-        <Button look="plain" className="h-auto min-h-11 py-2 text-label" onClick={onNo}>
+        <Button look="plain" className="text-label" onClick={onNo}>
           {texts[type].no}
         </Button>
       </div>
