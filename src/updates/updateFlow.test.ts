@@ -10,6 +10,7 @@ const opened = vi.fn();
 beforeEach(() => {
   host = createDesktopHost();
   opened.mockReset();
+  vi.stubEnv("QUILLABY_RELEASES_PAGE", "https://quillaby.example/releases");
   Object.assign(globalThis, { api: host.api, open: opened });
 });
 

@@ -2,6 +2,7 @@ import { api } from "#/bridge/api";
 import type { VersionNotice } from "#/bridge/contract/host";
 import { buildSetting } from "#/lib/env";
 import { errorMessage } from "#/lib/errorMessage";
+import { openOutside } from "#/platform/openOutside";
 import type { UpdateDownloadState, UpdateStore, VersionExpiryState } from "./updateState";
 import { APP_VERSION } from "./version";
 
@@ -13,12 +14,8 @@ interface UpdaterFailure {
   signatureError?: boolean;
 }
 
-export const isSignatureError = ({ error = "", signatureError }: UpdaterFailure): boolean =>
+const isSignatureError = ({ error = "", signatureError }: UpdaterFailure): boolean =>
   signatureError === true || /signature|code sign|not signed/i.test(error);
-
-/** Where people fetch a version by hand. */
-export const openReleasesPage = (): void =>
-  void window.open(buildSetting("RELEASES_PAGE"), "_blank", "noopener,noreferrer");
 
 /** Moves between the gate of an ending version and the download that it started, as the host's events say. */
 export function createUpdateFlow(updates: UpdateStore) {
@@ -51,7 +48,8 @@ export function createUpdateFlow(updates: UpdateStore) {
   };
 
   const fail = (failure: UpdaterFailure) => {
-    if (isSignatureError(failure)) openReleasesPage();
+    // There people fetch a version by hand.
+    if (isSignatureError(failure)) openOutside(buildSetting("RELEASES_PAGE"));
     restore();
   };
 

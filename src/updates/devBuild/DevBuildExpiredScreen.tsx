@@ -8,15 +8,11 @@ import { formatDevBuildDeadline } from "./deadline";
 /** All that a development build shows once its time is over. */
 export function DevBuildExpiredScreen() {
   const { lang, t } = useLanguage();
+  const releasesPage = buildSetting("RELEASES_PAGE");
   return (
     <main className="flex min-h-dvh flex-col items-center justify-center bg-bg-900 px-5 py-12 text-center">
       <div className="flex w-full max-w-sm flex-col items-center gap-6">
-        <QuillabyMark
-          role="img"
-          aria-hidden="false"
-          aria-label="Quillaby Logo"
-          className="size-20 opacity-50"
-        />
+        <QuillabyMark label="Quillaby Logo" className="size-20 opacity-50" />
         <span className="grid size-16 place-items-center rounded-full bg-danger-fill text-white">
           <TriangleAlert className="size-8" aria-hidden="true" />
         </span>
@@ -30,17 +26,19 @@ export function DevBuildExpiredScreen() {
         <p className="card w-full px-5 py-4">
           {t("about.devVersion.expiresOn")}: <strong>{formatDevBuildDeadline(lang)}</strong>
         </p>
-        <a
-          href={buildSetting("RELEASES_PAGE")}
-          target="_blank"
-          rel="noopener noreferrer"
-          className="flex h-12 w-full items-center justify-center gap-2 rounded-control bg-accent font-semibold text-on-accent transition duration-150 hover:bg-accent-hover hover:text-text-inverse"
-        >
-          <Download className="size-5" aria-hidden="true" />
-          {t("about.devVersion.downloadButton")}
-        </a>
+        {releasesPage && (
+          <a
+            href={releasesPage}
+            target="_blank"
+            rel="noopener noreferrer"
+            className="flex h-12 w-full items-center justify-center gap-2 rounded-control bg-accent font-semibold text-on-accent transition duration-150 hover:bg-accent-hover hover:text-text-inverse"
+          >
+            <Download className="size-5" aria-hidden="true" />
+            {t("about.devVersion.downloadButton")}
+          </a>
+        )}
         <footer className="text-small text-text-tertiary">
-          Quillaby Journal • {buildSetting("PRODUCT_ADDRESS")}
+          {["Quillaby Journal", buildSetting("PRODUCT_ADDRESS")].filter(Boolean).join(" • ")}
         </footer>
       </div>
     </main>

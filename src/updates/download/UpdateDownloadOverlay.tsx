@@ -1,11 +1,13 @@
 import { Check, Download, FolderOpen, RefreshCw, ShieldAlert } from "lucide-react";
 import type { ReactNode } from "react";
+import { buildSetting } from "#/lib/env";
 import { Button } from "#/ui/Button";
 import { Dialog } from "#/ui/Dialog";
 import { ProgressBar } from "#/ui/ProgressBar";
+import { Course } from "./Course";
 import { formatMegabytes, formatRemaining, formatSpeed } from "./format";
 
-export interface UpdateDownloadOverlayProps {
+interface UpdateDownloadOverlayProps {
   currentVersion: string;
   newVersion: string;
   /** Percent. */
@@ -22,7 +24,7 @@ export interface UpdateDownloadOverlayProps {
   signatureError?: boolean;
   onShowInFinder?: () => void;
   onInstall?: () => void;
-  /** Leads to the page where people fetch a version themselves. */
+  /** Leads back to the gate, and to the page where people fetch a version themselves, if there is one. */
   onFetchByHand?: () => void;
 }
 
@@ -74,6 +76,7 @@ function Progress(props: UpdateDownloadOverlayProps) {
         <ProgressBar percent={props.downloadProgress} label="Update wird heruntergeladen" />
         <span className="w-12 text-right font-semibold tabular-nums">{percent}</span>
       </div>
+      <Course percent={props.downloadProgress} />
       <dl className="grid w-full gap-3 sm:grid-cols-3">
         <Tile
           label="Heruntergeladen"
@@ -116,7 +119,7 @@ function NextStep(props: UpdateDownloadOverlayProps) {
       )}
       {platform === "win" && signatureError && onFetchByHand && (
         <StepButton onClick={onFetchByHand} icon={<Download className="size-5" aria-hidden="true" />}>
-          Neue Version herunterladen
+          {buildSetting("RELEASES_PAGE") ? "Neue Version herunterladen" : "Zurück"}
         </StepButton>
       )}
       {platform === "win" && !signatureError && onInstall && (

@@ -5,7 +5,7 @@ import { Button } from "#/ui/Button";
 import { classNames } from "#/ui/classNames";
 import { Dialog } from "#/ui/Dialog";
 
-export interface VersionExpiryGateProps {
+interface VersionExpiryGateProps {
   currentVersion: string;
   newVersion: string;
   /** With none left the gate fills the window and only an update leads on. */
