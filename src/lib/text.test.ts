@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { fill, pick } from "./text";
+import { fill, formatCountdown, pick } from "./text";
 
 test("values go into their placeholders as they are", () => {
   expect(fill("{count} things, {name}", { count: 3, name: "$& Ada {count}" })).toBe(
@@ -15,5 +15,16 @@ test("a language without a text shows the English one", () => {
     "Hallo",
     "Hello",
     "Hello",
+  ]);
+});
+
+test("a countdown is written in minutes and whole seconds", () => {
+  expect([65_000, 59_999, -1, 6_000_000, NaN, undefined].map((ms) => formatCountdown(ms))).toEqual([
+    "01:05",
+    "00:59",
+    "00:00",
+    "100:00",
+    "--:--",
+    "--:--",
   ]);
 });

@@ -12,3 +12,10 @@ export function fill(text: string, values: Record<string, string | number>): str
   }
   return filled;
 }
+
+/** Minutes and seconds: "01:05". */
+export function formatCountdown(ms?: number): string {
+  if (ms === undefined || Number.isNaN(ms)) return "--:--";
+  const seconds = Math.max(0, Math.floor(ms / 1000));
+  return [Math.floor(seconds / 60), seconds % 60].map((part) => String(part).padStart(2, "0")).join(":");
+}

@@ -63,7 +63,7 @@ const enter = async (password: string) => {
 test("a first password is taken when it is long enough and typed twice alike", async () => {
   const { onSetup } = await show({}, { hasPassword: false });
   await enter("abc");
-  await expect.element(page.getByRole("alert")).toHaveTextContent("at least");
+  await expect.element(page.getByRole("alert")).toHaveTextContent("at least 4");
   await enter("winter");
   await expect.element(page.getByRole("alert")).toHaveTextContent("Passwords do not match");
   expect(onSetup).not.toHaveBeenCalled();
@@ -90,6 +90,15 @@ test("failures count, warn and lock; while it waits nothing is tried", async () 
   await expect.element(page.getByText("5 failed attempts")).toBeVisible();
   await expect.element(button("Unlock")).toBeEnabled();
   clock.mockRestore();
+});
+
+test("a wait that began in another window holds here too", async () => {
+  const lockout = createLockout(4, 60_000);
+  await show({ lockout });
+  await expect.element(page.getByText("4 failed attempts")).toBeVisible();
+  await lockout.recordFailure();
+  window.dispatchEvent(new Event("focus"));
+  await expect.element(button("Unlock")).toBeDisabled();
 });
 
 test("a callback that breaks is no failure of the user", async () => {

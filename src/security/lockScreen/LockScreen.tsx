@@ -72,9 +72,12 @@ export function LockScreen(props: LockScreenProps) {
       <div className="drag-region fixed inset-x-0 top-0 h-8" />
       <form noValidate onSubmit={submit} className="my-auto flex w-full max-w-xs flex-col gap-5 py-6">
         <header className="mb-5 text-center [@media(max-height:600px)]:mb-0">
-          <QuillabyMark className="mx-auto size-28 [@media(max-height:600px)]:size-16" />
+          <QuillabyMark
+            label="Quillaby Logo"
+            className="mx-auto size-28 [@media(max-height:600px)]:size-16"
+          />
           <h1 className="mt-3">Quillaby</h1>
-          <div className="mt-2 text-text-secondary">
+          <div lang="en" className="mt-2 text-text-secondary">
             {isCodeStep ? (
               t("login.otpDesc") || "Enter the 6-digit code from your authenticator app"
             ) : (
@@ -202,7 +205,7 @@ function Shining({ isActive, children }: { isActive: boolean; children: ReactNod
 
 function Credit() {
   return (
-    <footer className="group mt-4 grid text-center text-small text-text-tertiary *:[grid-area:1/1]">
+    <footer lang="en" className="group mt-4 grid text-center text-small text-text-tertiary *:[grid-area:1/1]">
       <p className="transition-opacity group-hover:opacity-0">
         Made with <span className="text-danger">♥</span> for quiet evenings
       </p>

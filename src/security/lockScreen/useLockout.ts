@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useMemo, useState } from "react";
 import { api } from "#/bridge/api";
 import type { LockoutStatus } from "#/bridge/contract/lock";
+import { formatCountdown } from "#/lib/text";
 import { useInterval } from "#/lib/useInterval";
 
 const OPEN: LockoutStatus = { isLocked: false, remainingMs: 0, failedAttempts: 0 };
@@ -33,7 +34,12 @@ export function useLockout(): Lockout {
   }, []);
 
   useEffect(() => {
-    void take(() => api().lockout.status()).then(() => setIsKnown(true));
+    const ask = () => take(() => api().lockout.status());
+    void ask().then(() => setIsKnown(true));
+    // Somebody may have tried in another window meanwhile: its wait holds here too.
+    const askAgain = () => void ask();
+    window.addEventListener("focus", askAgain);
+    return () => window.removeEventListener("focus", askAgain);
   }, [take]);
 
   const isLocked = status.isLocked && status.remainingMs > 0;
@@ -66,8 +72,4 @@ export function useLockout(): Lockout {
 }
 
 /** "01:00"; a started second counts as a whole one. */
-export function formatWait(ms: number): string {
-  const seconds = Math.max(0, Math.ceil(ms / 1000));
-  const twoDigits = (n: number) => String(n).padStart(2, "0");
-  return `${twoDigits(Math.floor(seconds / 60))}:${twoDigits(seconds % 60)}`;
-}
+export const formatWait = (ms: number): string => formatCountdown(Math.ceil(ms / 1000) * 1000);

@@ -55,7 +55,10 @@ export function useUnlock({ hasPassword, onSetup, lockout, ...callbacks }: Unloc
     setError("");
     if (lockout.isLocked) return;
     if (!password) return setError(t("login.errorEmpty"));
-    if (password.length < LIMITS.MIN_PASSWORD_LENGTH) return setError(t("login.errorShort"));
+    if (password.length < LIMITS.MIN_PASSWORD_LENGTH) {
+      // The text names the eight characters that other passwords need.
+      return setError(t("login.errorShort").replace("8", String(LIMITS.MIN_PASSWORD_LENGTH)));
+    }
     if (!hasPassword) {
       if (password !== confirmation) return setError(t("login.errorMismatch"));
       return attempt(t("login.errorSetFailed"), async () => {
