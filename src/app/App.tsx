@@ -56,6 +56,7 @@ export function App({ SafeWindow }: AppProps) {
   }, [isExpired, isAuthenticated, parts]);
 
   const isGated = !isExpired && !isCheckingAuth && Boolean(versionExpiry ?? updateDownload);
+  useFocusUnder(isGated);
   const lockScreen = <LockScreen hasPassword={hasPassword} {...parts.unlocking} />;
   return (
     <>
@@ -107,6 +108,18 @@ function useAutomaticLogout({ journal, countdown }: Journal): void {
     countdown.start();
     return countdown.stop;
   }, [isAuthenticated, settings, countdown]);
+}
+
+/** The gate takes the focus from what lies under it; whoever puts it off types on where they were. */
+function useFocusUnder(isGated: boolean): void {
+  useLayoutEffect(() => {
+    if (!isGated) return;
+    const { activeElement } = document;
+    return () =>
+      queueMicrotask(() => {
+        if (activeElement instanceof HTMLElement) activeElement.focus();
+      });
+  }, [isGated]);
 }
 
 /** Fetches the open journal while somebody types the password. */

@@ -62,6 +62,7 @@ test("a warning can be put off", async ({ page }) => {
   await expect(warning).toContainText("Die App wird nach 1 weiteren Login gesperrt");
   await page.getByRole("button", { name: "Später" }).click();
   await expect(warning).toHaveCount(0);
+  await expect(page.getByLabel("Password", { exact: true })).toBeFocused();
 });
 
 test("an open journal whose build ends saves and closes, and from then on only the end is shown", async ({

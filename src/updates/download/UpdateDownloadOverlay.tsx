@@ -1,4 +1,4 @@
-import { Check, Download, FolderOpen, RefreshCw, ShieldAlert } from "lucide-react";
+import { ArrowLeft, Check, Download, FolderOpen, RefreshCw, ShieldAlert } from "lucide-react";
 import type { ReactNode } from "react";
 import { buildSetting } from "#/lib/env";
 import { Button } from "#/ui/Button";
@@ -105,6 +105,8 @@ function Tile({ label, value, caption }: { label: string; value: string; caption
 
 function NextStep(props: UpdateDownloadOverlayProps) {
   const { platform, signatureError, onShowInFinder, onInstall, onFetchByHand } = props;
+  const hasReleasesPage = buildSetting("RELEASES_PAGE") !== "";
+  const FetchIcon = hasReleasesPage ? Download : ArrowLeft;
   return (
     <>
       {signatureError && (
@@ -118,8 +120,8 @@ function NextStep(props: UpdateDownloadOverlayProps) {
         </StepButton>
       )}
       {platform === "win" && signatureError && onFetchByHand && (
-        <StepButton onClick={onFetchByHand} icon={<Download className="size-5" aria-hidden="true" />}>
-          {buildSetting("RELEASES_PAGE") ? "Neue Version herunterladen" : "Zurück"}
+        <StepButton onClick={onFetchByHand} icon={<FetchIcon className="size-5" aria-hidden="true" />}>
+          {hasReleasesPage ? "Neue Version herunterladen" : "Zurück"}
         </StepButton>
       )}
       {platform === "win" && !signatureError && onInstall && (
