@@ -1,6 +1,7 @@
 import { type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from "react";
 import { api } from "#/bridge/api";
 import { MOBILE_STORAGE_KEYS } from "#/bridge/storageKeys";
+import { isPhone } from "#/lib/isPhone";
 import { readStoredJson } from "#/lib/storage";
 import type { SettingsRecord } from "#/settings/record";
 import { updateSettings } from "#/settings/updateSettings";
@@ -16,6 +17,12 @@ export function languageOfDevice(tag: string | undefined): string {
 
 const languageOfSettings = (stored: string) => (isSupportedLanguage(stored) ? stored : "de");
 
+/** A phone's settings take a moment to be read; until then what they said last holds. */
+function likelyLanguage(): string {
+  const { language } = readStoredJson<SettingsRecord>(MOBILE_STORAGE_KEYS.settings, {});
+  return language ? languageOfSettings(language) : languageOfDevice(navigator.language);
+}
+
 /** Texts that take longer than this are shown in German first. */
 const PATIENCE_MS = 2000;
 
@@ -28,19 +35,20 @@ export function LanguageProvider({ children }: { children: ReactNode }) {
   /** Shows a language once its texts are there; until then, and if they can't be had, the old one stays. */
   const switchTo = useCallback(async (code: string) => {
     const mine = ++choices.current;
+    let isLoaded = true;
     try {
       await loadTexts(code);
-      if (mine === choices.current) showLang(code);
     } catch (error) {
+      isLoaded = false;
       console.error(`The texts of "${code}" can't be loaded:`, error);
     }
+    if (mine !== choices.current) return;
+    if (isLoaded) showLang(code);
     setIsFound(true);
   }, []);
 
   useEffect(() => {
-    // On a phone the settings take a moment to be read; what they said last shows until then.
-    const remembered = readStoredJson<SettingsRecord>(MOBILE_STORAGE_KEYS.settings, {}).language;
-    if (remembered) void switchTo(languageOfSettings(remembered));
+    if (isPhone()) void switchTo(likelyLanguage());
     const atStart = choices.current;
     let removed = false;
     const patience = setTimeout(() => setIsFound(true), PATIENCE_MS);
