@@ -8,6 +8,7 @@ import { withBrowser } from "./browser.mjs";
 import { buildDesktopHost } from "./buildDesktopHost.mjs";
 import { showMadeUpEntries, showMadeUpEvenings } from "./madeUpJournal.mjs";
 import { showMadeUpReflections } from "./madeUpReflections.mjs";
+import { showMadeUpFeed } from "./madeUpFeed.mjs";
 import { openJournal } from "./openJournal.mjs";
 import { root } from "./project.mjs";
 
@@ -59,6 +60,26 @@ const PAGES = [
       await page.locator("main textarea, main [contenteditable=true]").first().fill("Soup, and a long call");
       await page.getByRole("button", { name: "Save", exact: true }).click();
       await page.getByRole("dialog").waitFor();
+      await page.waitForTimeout(300);
+    },
+  },
+  { name: "feed-list", path: "/#/feed", prepare: (page) => showMadeUpFeed(page, "list") },
+  { name: "feed-grid", path: "/#/feed", prepare: (page) => showMadeUpFeed(page, "compact") },
+  {
+    name: "feed-nothing-found",
+    path: "/#/feed",
+    prepare: async (page) => {
+      await page.getByRole("button", { name: "Search" }).click();
+      await page.getByRole("textbox").fill("submarine");
+    },
+  },
+  {
+    name: "feed-trash",
+    path: "/#/feed",
+    prepare: async (page) => {
+      const trash = page.getByRole("button", { name: /^Trash/ });
+      await trash.click();
+      await trash.evaluate((button) => button.scrollIntoView());
       await page.waitForTimeout(300);
     },
   },

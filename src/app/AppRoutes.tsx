@@ -6,13 +6,19 @@ import { registerNavigate } from "#/frame/leaveFor";
 import { NoSuchPage } from "#/frame/NoSuchPage";
 import { TourSpotlight } from "#/frame/tour/TourSpotlight";
 import { TourWelcomeCard } from "#/frame/tour/TourWelcomeCard";
+import { whenIdle } from "#/lib/whenIdle";
+import { lazyAhead } from "#/ui/lazyAhead";
 
 const JournalPage = lazy(async () => ({ default: (await import("#/journal/page/JournalPage")).JournalPage }));
 const ReflectionPage = lazy(async () => ({
   default: (await import("#/journal/reflections/ReflectionPage")).ReflectionPage,
 }));
+const FeedPage = lazyAhead(async () => (await import("#/journal/feed/FeedPage")).FeedPage);
+const ReadAhead = lazy(async () => ({ default: (await import("#/journal/feed/ReadAhead")).ReadAhead }));
 
 export function AppRoutes() {
+  // People go there next, and it opens at once.
+  useEffect(() => whenIdle(() => void FeedPage.load().catch(() => undefined)), []);
   return (
     <HashRouter>
       <NavigateOutsideViews />
@@ -24,10 +30,14 @@ export function AppRoutes() {
             <Route path="/reflection/monthly" element={<ReflectionPage />} />
             <Route path="/reflection/weekly" element={<ReflectionPage />} />
             <Route path="/reflection/:id?" element={<ReflectionPage />} />
+            <Route path="/feed" element={<FeedPage />} />
             <Route path="*" element={<NoSuchPage />} />
           </Routes>
         </Suspense>
       </MainLayout>
+      <Suspense>
+        <ReadAhead />
+      </Suspense>
       <TourWelcomeCard />
       <TourSpotlight />
     </HashRouter>

@@ -1,6 +1,3 @@
-/** Data addresses of cover pictures by media path, for the life of the page. */
-export const coverImageCache = new Map<string, string>();
-
 const PICTURE = /<img[^>]+src=["']([^"']*)["']/gi;
 
 /** The addresses of the pictures in an entry's text, in document order. */

@@ -49,5 +49,6 @@ test("plain text keeps words apart and decodes characters", () => {
   expect(htmlToPlainText("<h1>Soup</h1><p>leek &amp; thyme<br>bread</p><style>p{}</style>")).toBe(
     "Soup\nleek & thyme\nbread",
   );
+  expect(htmlToPlainText("First line<div>second</div>")).toBe("First line\nsecond");
   expect(htmlToPlainText("5 > 3")).toBe("5 > 3");
 });

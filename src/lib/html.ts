@@ -39,6 +39,10 @@ export function htmlToPlainText(html: string): string {
   const { body } = new DOMParser().parseFromString(html, "text/html");
   for (const unseen of body.querySelectorAll("script,style,template,noscript")) unseen.remove();
   for (const lineBreak of body.querySelectorAll("br")) lineBreak.replaceWith("\n");
-  for (const block of body.querySelectorAll(BLOCKS)) block.after("\n");
+  for (const block of body.querySelectorAll(BLOCKS)) {
+    // Editors leave the first line without a block of its own.
+    block.before("\n");
+    block.after("\n");
+  }
   return (body.textContent ?? "").replace(/\n{2,}/g, "\n").trim();
 }

@@ -7,7 +7,7 @@ const MOVE_TOLERANCE = 10;
  * Handlers that tell a long press from a click. The click that ends a long press is swallowed;
  * a press that wanders off is neither.
  */
-export function useLongPress(onLongPress: () => void, { ms = 500 } = {}) {
+export function useLongPress(onLongPress: () => void, { ms = 500, isActive = true } = {}) {
   const latest = useLatest(onLongPress);
   const press = useRef<{ timer: ReturnType<typeof setTimeout>; x: number; y: number } | null>(null);
   const wasLong = useRef(false);
@@ -22,6 +22,7 @@ export function useLongPress(onLongPress: () => void, { ms = 500 } = {}) {
     onPointerDown: (event: PointerEvent) => {
       cancel();
       wasLong.current = false;
+      if (!isActive) return;
       const timer = setTimeout(() => {
         wasLong.current = true;
         latest.current();

@@ -14,7 +14,7 @@ const COLLAPSED_KEY = "quillaby_sidebar_collapsed";
 /**
  * The frame around every page: the sidebar on wide windows, two floating bars on narrow ones. Both are
  * always there and the style sheet chooses, so turning a tablet loses nothing. A page draws its own `main`,
- * with `min-h-full` where it wants all the room.
+ * with `min-h-full` where it wants all the room, or `absolute inset-0` where it scrolls by itself.
  */
 export function MainLayout({ children }: { children: ReactNode }) {
   const [isCollapsed, setIsCollapsed] = useState(() => localStorage.getItem(COLLAPSED_KEY) === "true");
@@ -73,7 +73,7 @@ function PageArea({ children }: { children: ReactNode }) {
   return (
     <div
       ref={area}
-      className="min-h-0 grow overflow-y-auto pt-14 pb-[calc(4rem+env(safe-area-inset-bottom))] md:p-0"
+      className="relative min-h-0 grow overflow-y-auto pt-14 pb-[calc(4rem+env(safe-area-inset-bottom))] md:p-0"
     >
       {children}
     </div>

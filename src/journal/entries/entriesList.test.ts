@@ -1,14 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import type { Bridge } from "#/bridge/contract";
 import { createEntriesBridge } from "#/bridge/entries";
 import { createEntriesStore } from "#/bridge/entriesStore";
 import { createMemoryFiles } from "../../../tests/memoryFiles";
 import type { JournalEntry } from "../entry";
-import { normalizeCoverImage, resolveCoverImage } from "./coverImage";
 import { createEntriesList } from "./entriesList";
 
 const picture = (path: string) => ({ type: "image" as const, path, name: path, mime: "image/png" });
-const PICTURE = '<img src="a.png">';
 
 const open = () => {
   const db = createEntriesBridge(createEntriesStore(createMemoryFiles().files));
@@ -21,30 +18,6 @@ beforeEach(() => {
   vi.spyOn(console, "error").mockReturnValue();
 });
 afterEach(() => vi.restoreAllMocks());
-
-test.each([
-  ["its first picture", [picture("a"), picture("b")], "", null, "media:a"],
-  ["the chosen one", [picture("a"), picture("b")], "", "media:b", "media:b"],
-  ["another for one that is gone", [picture("a")], "", "media:b", "media:a"],
-  ["one of the text", [], PICTURE, null, "content:0"],
-  ["the second of the text", [], PICTURE + PICTURE, "content:1", "content:1"],
-  ["no third of two", [], PICTURE + PICTURE, "content:2", "content:0"],
-  ["what another version wrote", [], "", "page:7", "page:7"],
-  ["nothing without a picture", [], "text", "content:0", null],
-])("a cover is %s", (_, media, content, reference, cover) => {
-  expect(normalizeCoverImage(media, content, reference)).toBe(cover);
-});
-
-test("a cover's file is read once", async () => {
-  const read = vi.fn(async () => "QUJD");
-  window.api = { files: { read } } as unknown as Bridge;
-  const media = [picture("read-once.png")];
-  for (let i = 0; i < 2; i++) {
-    expect(await resolveCoverImage("media:read-once.png", "", media)).toBe("data:image/png;base64,QUJD");
-  }
-  expect(read).toHaveBeenCalledOnce();
-  expect(await resolveCoverImage("content:0", PICTURE, [])).toBe("a.png");
-});
 
 test("changes keep each other's result, and a list asked for before them doesn't undo them", async () => {
   const { db, list, ids } = open();

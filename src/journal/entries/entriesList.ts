@@ -3,9 +3,9 @@ import { api } from "#/bridge/api";
 import type { EntriesBridge } from "#/bridge/contract/journal";
 import { sendWindowEvent } from "#/lib/events";
 import { betaTracking } from "#/lib/usageFlags";
+import { normalizeCoverImage } from "../covers/coverImage";
 import type { JournalEntry } from "../entry";
 import type { EntriesValue } from "./context";
-import { normalizeCoverImage } from "./coverImage";
 import type { EntryXP } from "./entryXP";
 import { reportNewEntry } from "./reportNewEntry";
 

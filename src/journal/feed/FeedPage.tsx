@@ -1,0 +1,125 @@
+import { useEffect, useMemo, useRef, useState } from "react";
+import { useTheme } from "#/frame/theme/context";
+import { useTour } from "#/frame/tour/context";
+import { useLanguage } from "#/i18n/context";
+import { isPhone } from "#/lib/isPhone";
+import { writeStoredText } from "#/lib/storage";
+import { betaTracking } from "#/lib/usageFlags";
+import { Button } from "#/ui/Button";
+import { useEntries } from "../entries/context";
+import type { JournalEntry } from "../entry";
+import { LoadFailure } from "../page/LoadFailure";
+import { TrashList } from "../trash/TrashList";
+import { WorldMapCard } from "../worldMap/WorldMapCard";
+import { EmptyFeed, NothingFound } from "./EmptyFeed";
+import "./feed.css";
+import { FeedHeader } from "./FeedHeader";
+import { entriesOfDay, groupByMonth, toFeedItem, yearAgo } from "./feedList";
+import { FeedRows } from "./FeedRows";
+import { FeedToolbar } from "./FeedToolbar";
+import { OnThisDay } from "./OnThisDay";
+import { TourExampleCard } from "./TourExampleCard";
+import { useDeleteMode } from "./useDeleteMode";
+import { useFeedFilter } from "./useFeedFilter";
+
+export type FeedView = "list" | "compact";
+
+const VIEW_KEY = "feed_view_mode";
+
+function readView(): FeedView {
+  const stored = localStorage.getItem(VIEW_KEY);
+  if (stored === "list" || stored === "compact") return stored;
+  return isPhone() ? "compact" : "list";
+}
+
+/** The page of the route "/feed". */
+export function FeedPage() {
+  const { entries, loading, error, loadEntries } = useEntries();
+  useEffect(() => betaTracking.visitedFeed(), []);
+  if (entries.length === 0 && error) return <LoadFailure onRetry={() => void loadEntries()} />;
+  // Nobody should read for a moment that the journal is empty.
+  if (entries.length === 0 && loading) return <main className="min-h-full" aria-busy="true" />;
+  return <Feed entries={entries} />;
+}
+
+const hasPlace = ({ locationName, latitude, longitude }: JournalEntry) =>
+  Boolean(locationName && latitude && longitude);
+
+/** All entries, the newest first. */
+function Feed({ entries }: { entries: JournalEntry[] }) {
+  const { lang, t } = useLanguage();
+  const isLightTheme = useTheme().themeId === "light";
+  const { isActive: isTourActive, currentStep } = useTour();
+  const [view, setView] = useState(readView);
+  const deleteMode = useDeleteMode();
+  const isOpening = useOpening();
+
+  const items = useMemo(() => entries.map(toFeedItem), [entries]);
+  const located = useMemo(() => entries.filter(hasPlace), [entries]);
+  const filter = useFeedFilter(items);
+  const { found } = filter;
+  const groups = useMemo(() => groupByMonth(found), [found]);
+  const dayOfLastYear = yearAgo();
+  const onThisDay = useMemo(() => entriesOfDay(items, dayOfLastYear), [items, dayOfLastYear]);
+  const showsOnThisDay = onThisDay.length > 0 && !filter.isActive;
+  const showsExample = isTourActive && currentStep?.id === "feed-entry-card" && entries.length === 0;
+
+  const scroller = useRef<HTMLElement>(null);
+  const above = useRef<HTMLDivElement>(null);
+  return (
+    <main
+      ref={scroller}
+      data-tour="feed-container"
+      data-opening={isOpening || undefined}
+      className="absolute inset-0 overflow-x-hidden overflow-y-auto select-none"
+    >
+      <div className="mx-auto flex min-h-full max-w-3xl flex-col px-4 pt-14 pb-[calc(6.5rem+env(safe-area-inset-bottom))] md:px-8 md:pt-6 md:pb-12">
+        <div ref={above} className="relative z-10 grid gap-4 pb-2">
+          <FeedHeader count={found.length} />
+          <WorldMapCard entries={located} />
+          <FeedToolbar
+            items={items}
+            filter={filter}
+            view={view}
+            onViewChange={(next) => {
+              setView(next);
+              writeStoredText(VIEW_KEY, next);
+            }}
+          />
+          {showsOnThisDay && <OnThisDay day={dayOfLastYear} items={onThisDay} />}
+          {filter.isActive && found.length === 0 && <NothingFound onClear={filter.clear} />}
+          {showsExample && <TourExampleCard />}
+          {view === "compact" && found.length > 0 && (
+            <p className="text-center text-small text-text-secondary">{t("feed.quickDeleteHint")}</p>
+          )}
+        </div>
+        <FeedRows
+          key={view}
+          groups={groups}
+          view={view}
+          scroller={scroller}
+          above={above}
+          deleteMode={deleteMode}
+          isTourTarget={!showsOnThisDay}
+        />
+        {entries.length === 0 && !showsExample && <EmptyFeed />}
+        <TrashList isLightTheme={isLightTheme} lang={lang} />
+      </div>
+      {deleteMode.isDeleting && (
+        <Button className="fixed bottom-[calc(6rem+env(safe-area-inset-bottom))] left-1/2 z-30 -translate-x-1/2 animate-rise rounded-full px-7 shadow-float md:left-[calc(50%+var(--sidebar-width)/2)]">
+          {lang === "de" ? "Fertig" : "Done"}
+        </Button>
+      )}
+    </main>
+  );
+}
+
+/** True while the page comes in: what appears later stands there at once. */
+function useOpening(): boolean {
+  const [isOpening, setIsOpening] = useState(true);
+  useEffect(() => {
+    const timer = setTimeout(() => setIsOpening(false), 600);
+    return () => clearTimeout(timer);
+  }, []);
+  return isOpening;
+}

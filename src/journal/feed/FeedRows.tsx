@@ -1,0 +1,149 @@
+import { useVirtualizer } from "@tanstack/react-virtual";
+import { type RefObject, useLayoutEffect, useMemo, useState } from "react";
+import { useLanguage } from "#/i18n/context";
+import type { JournalEntry } from "../entry";
+import { CompactDayTile, type TileActions } from "./CompactDayTile";
+import { feedDateFormats } from "./feedDates";
+import { FeedListCard } from "./FeedListCard";
+import { type FeedRow, type MonthGroup, toRows } from "./feedList";
+import { TilePreview } from "./TilePreview";
+import { useColumns } from "./useColumns";
+import type { useDeleteMode } from "./useDeleteMode";
+
+/** Rows beyond the window's edges. Their covers are there before they are seen. */
+const SPARE_ROWS = 3;
+
+/** Until a row is drawn: about as high as most of its kind. */
+const HEIGHTS = { month: 52, card: 156, tiles: 96 };
+
+interface FeedRowsProps {
+  groups: readonly MonthGroup[];
+  view: "list" | "compact";
+  scroller: RefObject<HTMLElement | null>;
+  /** What stands in the scroller before the rows, with nothing between. */
+  above: RefObject<HTMLElement | null>;
+  deleteMode: ReturnType<typeof useDeleteMode>;
+  /** The tour points at the first entry. */
+  isTourTarget: boolean;
+}
+
+/** The entries by month. Only what is near the window is drawn, however long the journal is. */
+export function FeedRows({ groups, view, scroller, above, deleteMode, isTourTarget }: FeedRowsProps) {
+  const tileColumns = useColumns();
+  const columns = view === "list" ? 1 : tileColumns;
+  const rows = useMemo(() => toRows(groups, columns), [groups, columns]);
+  const top = useEndOf(above);
+  const [hovered, setHovered] = useState<{ entry: JournalEntry; tile: DOMRect } | null>(null);
+
+  const { isDeleting, startDeleting, deleteEntry } = deleteMode;
+  const actions = useMemo<TileActions>(
+    () => ({
+      startDeleting,
+      deleteEntry,
+      hover: (entry, tile) =>
+        setHovered(entry && tile ? { entry, tile: tile.getBoundingClientRect() } : null),
+    }),
+    [startDeleting, deleteEntry],
+  );
+
+  // oxlint-disable-next-line react/incompatible-library -- it is about a compiler that isn't used here
+  const virtualizer = useVirtualizer({
+    count: rows.length,
+    getScrollElement: () => scroller.current,
+    estimateSize: (index) =>
+      rows[index]?.kind === "month" ? HEIGHTS.month : view === "list" ? HEIGHTS.card : HEIGHTS.tiles,
+    getItemKey: (index) => `${columns}/${rows[index]?.key}`,
+    overscan: SPARE_ROWS,
+    scrollMargin: top,
+  });
+  const drawn = virtualizer.getVirtualItems();
+
+  return (
+    <div className="[overflow-anchor:none]" style={{ height: virtualizer.getTotalSize() }}>
+      <div style={{ transform: `translateY(${(drawn[0]?.start ?? top) - top}px)` }}>
+        {drawn.map(({ index, key }) => {
+          const row = rows[index];
+          if (!row) return null;
+          return (
+            <div key={key} data-index={index} ref={virtualizer.measureElement}>
+              {row.kind === "month" ? (
+                <MonthHeading date={row.date} />
+              ) : view === "list" ? (
+                <div className="pb-3">
+                  <FeedListCard
+                    entry={row.items[0]!.entry}
+                    index={index}
+                    tourTarget={isTourTarget && index === 1 ? "entry-card" : undefined}
+                  />
+                </div>
+              ) : (
+                <TileRow
+                  row={row}
+                  index={index}
+                  columns={columns}
+                  isDeleting={isDeleting}
+                  actions={actions}
+                  isTourTarget={isTourTarget && index === 1}
+                />
+              )}
+            </div>
+          );
+        })}
+      </div>
+      {hovered && !isDeleting && <TilePreview {...hovered} />}
+    </div>
+  );
+}
+
+interface TileRowProps {
+  row: Extract<FeedRow, { kind: "entries" }>;
+  index: number;
+  columns: number;
+  isDeleting: boolean;
+  actions: TileActions;
+  isTourTarget: boolean;
+}
+
+function TileRow({ row, index, columns, isDeleting, actions, isTourTarget }: TileRowProps) {
+  return (
+    <div
+      className="grid gap-2 pb-2 sm:gap-2.5 sm:pb-2.5"
+      style={{ gridTemplateColumns: `repeat(${columns}, minmax(0, 1fr))` }}
+    >
+      {row.items.map(({ entry }, column) => (
+        <CompactDayTile
+          key={entry.id}
+          entry={entry}
+          isDeleting={isDeleting}
+          actions={actions}
+          delay={Math.min(200, 20 * (index + column))}
+          tourTarget={isTourTarget && column === 0 ? "entry-card" : undefined}
+        />
+      ))}
+    </div>
+  );
+}
+
+function MonthHeading({ date }: { date: Date | null }) {
+  const { lang } = useLanguage();
+  return (
+    <h2 className="eyebrow flex items-center gap-4 pt-4 pb-3 text-text-secondary before:h-px before:grow before:bg-line after:h-px after:grow after:bg-line">
+      {date ? feedDateFormats(lang).month.format(date) : "—"}
+    </h2>
+  );
+}
+
+/** Where the rows begin in the scroller, also after the map above them has opened. */
+function useEndOf(above: RefObject<HTMLElement | null>): number {
+  const [end, setEnd] = useState(0);
+  useLayoutEffect(() => {
+    const element = above.current;
+    if (!element) return;
+    const measure = () => setEnd(element.offsetTop + element.offsetHeight);
+    measure();
+    const observer = new ResizeObserver(measure);
+    observer.observe(element);
+    return () => observer.disconnect();
+  }, [above]);
+  return end;
+}

@@ -1,0 +1,75 @@
+import { ImageIcon } from "lucide-react";
+import { splitGraphemes } from "#/frame/morphText/splitGraphemes";
+import { classNames } from "#/ui/classNames";
+import { useCoverImage } from "../covers/useCoverImage";
+import type { JournalEntry } from "../entry";
+import type { EntryContent } from "../entryContent";
+import { readDate } from "./feedDates";
+import { FormIcon } from "./FormIcon";
+import { dotTone, readMood, toneOf } from "./tones";
+
+const TITLE_LENGTH = 12;
+
+function shortTitle(title: unknown): string {
+  const letters = typeof title === "string" ? splitGraphemes(title.trim()) : [];
+  return letters.length > TITLE_LENGTH ? `${letters.slice(0, TITLE_LENGTH).join("")}…` : letters.join("");
+}
+
+const holdsPicture = (content: unknown) =>
+  typeof content === "string" && (content.includes("<img") || content.includes("data:image"));
+
+/** The face of a day: its cover with the figure on it, or the figure alone. */
+export function FeedTile({ entry, form }: { entry: JournalEntry; form: EntryContent["form"] }) {
+  const cover = useCoverImage(entry);
+  const day = readDate(entry.createdAt)?.getDate();
+  const title = shortTitle(entry.title);
+  const dot = dotTone(entry);
+  return (
+    <span
+      data-tone={toneOf(form, readMood(entry))}
+      className={classNames(
+        "tone-surface tone-tile relative flex aspect-square flex-col justify-end overflow-hidden rounded-control p-1.5 text-left transition duration-200",
+        cover && "text-white",
+      )}
+    >
+      {cover && (
+        <>
+          <img
+            src={cover}
+            alt=""
+            draggable={false}
+            className="absolute inset-0 size-full animate-fade object-cover"
+          />
+          <span className="absolute inset-0 bg-linear-to-t from-black/85 to-transparent" />
+        </>
+      )}
+      <span className="absolute inset-x-1.5 top-1.5 flex justify-between">
+        <span className={classNames(cover && form !== "free" && "rounded-small bg-black/55 p-0.5")}>
+          <FormIcon form={form} className="size-4" />
+        </span>
+        {!cover && holdsPicture(entry.content) && (
+          <ImageIcon aria-hidden="true" className="size-3.5 text-text-secondary" />
+        )}
+      </span>
+      <span
+        className={classNames(
+          "relative self-start text-title leading-none font-bold tabular-nums",
+          cover && "rounded-small bg-black/45 px-1 py-0.5 text-shadow-sm",
+        )}
+      >
+        {day === undefined ? "—" : String(day).padStart(2, "0")}
+      </span>
+      {title && (
+        <span
+          className={classNames(
+            "relative mt-1 truncate pr-2 text-[10px] leading-tight font-medium",
+            cover ? "text-white text-shadow-sm" : "text-text-secondary",
+          )}
+        >
+          {title}
+        </span>
+      )}
+      {dot && <span data-tone={dot} className="tone-dot absolute right-1.5 bottom-1.5 size-1.5" />}
+    </span>
+  );
+}

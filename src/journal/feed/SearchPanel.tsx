@@ -1,0 +1,57 @@
+import { Search, X } from "lucide-react";
+import { useLanguage } from "#/i18n/context";
+import { ToolbarPanel } from "./ToolbarPanel";
+
+interface SearchPanelProps {
+  text: string;
+  onChange: (text: string) => void;
+  onClose: () => void;
+}
+
+/** Phones bring up their keyboard only for a field that takes the focus within the press itself. */
+const focusAtOnce = (field: HTMLInputElement | null) => field?.focus({ preventScroll: true });
+
+export function SearchPanel({ text, onChange, onClose }: SearchPanelProps) {
+  const { t } = useLanguage();
+  return (
+    <ToolbarPanel label={t("feed.search")} onClose={onClose}>
+      <div className="relative">
+        <Search
+          aria-hidden="true"
+          className="pointer-events-none absolute inset-y-0 left-3.5 my-auto size-4.5 text-text-tertiary"
+        />
+        <input
+          ref={focusAtOnce}
+          type="text"
+          enterKeyHint="search"
+          autoComplete="off"
+          className="field h-12 px-11"
+          aria-label={t("feed.searchPlaceholder")}
+          aria-describedby="feed-search-hint"
+          placeholder={t("feed.searchPlaceholder")}
+          value={text}
+          onChange={(event) => onChange(event.target.value)}
+          onKeyDown={(event) => {
+            if (event.key === "Enter") onClose();
+          }}
+        />
+        {text && (
+          <button
+            type="button"
+            aria-label={t("feed.clearFilters")}
+            className="absolute inset-y-0 right-0.5 grid w-11 place-items-center text-text-secondary hover:text-text-primary"
+            onClick={(event) => {
+              onChange("");
+              focusAtOnce(event.currentTarget.parentElement?.querySelector("input") ?? null);
+            }}
+          >
+            <X aria-hidden="true" className="size-4.5" />
+          </button>
+        )}
+      </div>
+      <p id="feed-search-hint" className="px-1 pt-2 text-small text-text-secondary">
+        {t("feed.searchHint")}
+      </p>
+    </ToolbarPanel>
+  );
+}

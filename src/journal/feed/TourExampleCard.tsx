@@ -1,0 +1,44 @@
+import { useLanguage } from "#/i18n/context";
+import { pick } from "#/lib/text";
+
+const TEXTS = {
+  de: {
+    month: "Dezember 2025",
+    title: "Mein erster Eintrag",
+    date: "12. Dezember 2025",
+    text: "Dies ist ein Beispiel-Eintrag. Hier siehst du wie deine Journal-Einträge im Feed dargestellt werden...",
+  },
+  en: {
+    month: "December 2025",
+    title: "My first entry",
+    date: "December 12, 2025",
+    text: "This is an example entry. Here you can see how your journal entries are displayed in the feed...",
+  },
+};
+
+/** Something for the tour to point at while the journal is still empty. */
+export function TourExampleCard() {
+  const texts = pick(useLanguage().lang, TEXTS);
+  return (
+    <section className="grid gap-3">
+      <h2 className="eyebrow text-center">{texts.month}</h2>
+      <div
+        data-tour="entry-card"
+        className="flex gap-4 rounded-card border border-dashed border-accent-text bg-card p-3 text-label opacity-75"
+      >
+        <div className="flex h-20 w-16 shrink-0 flex-col items-center justify-center rounded-control border border-dashed border-accent-text">
+          <span className="text-tiny font-bold tracking-widest">DO</span>
+          <span className="text-[26px] leading-tight font-bold">12</span>
+        </div>
+        <div className="grid content-start gap-1.5 py-1">
+          <h3 className="text-body font-semibold">
+            <span className="font-emoji">😊</span> {texts.title}
+          </h3>
+          <p className="text-small text-text-secondary">{texts.date}</p>
+          <p className="text-text-secondary">{texts.text}</p>
+          <p className="text-small text-text-secondary">#beispiel #tour</p>
+        </div>
+      </div>
+    </section>
+  );
+}

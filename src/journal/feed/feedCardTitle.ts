@@ -1,0 +1,36 @@
+import type { Translate } from "#/i18n/texts";
+import { addDays, dayFromKey } from "#/lib/dates";
+import type { EntryContent } from "../entryContent";
+import { feedDateFormats } from "./feedDates";
+
+interface Language {
+  lang: string;
+  t: Translate;
+}
+
+/** Reflections are named by their time; everything else has the title that somebody gave it. */
+export function feedCardTitle(title: unknown, content: EntryContent, { lang, t }: Language): string {
+  const period =
+    content.form === "monthly"
+      ? monthlyTitle(content.record.month, t)
+      : content.form === "weekly"
+        ? weeklyTitle(content.record.weekStart, { lang, t })
+        : undefined;
+  return period ?? entryTitle(title, t);
+}
+
+export const entryTitle = (title: unknown, t: Translate): string =>
+  typeof title === "string" && title.trim() ? title : t("journal.untitled");
+
+function monthlyTitle(month: unknown, t: Translate): string | undefined {
+  const [, year, number] = /^(\d{4})-(\d{2})$/.exec(String(month)) ?? [];
+  const name = t("feed.monthNames")[Number(number) - 1];
+  return name && `${t("feed.monthlyCheck")}: ${name} ${year}`;
+}
+
+function weeklyTitle(weekStart: unknown, { lang, t }: Language): string | undefined {
+  const start = dayFromKey(String(weekStart));
+  if (Number.isNaN(start.getTime())) return undefined;
+  const { shortDay } = feedDateFormats(lang);
+  return `${t("feed.weeklyReflection")}: ${shortDay.format(start)} - ${shortDay.format(addDays(start, 6))}`;
+}

@@ -1,0 +1,19 @@
+import { htmlToPlainText } from "#/lib/html";
+
+/** A card shows three lines. */
+const SHOWN = 400;
+/** So much markup holds them, unless it says nothing for pages. */
+const READ_FOR_CARD = 4000;
+
+/** A picture inside a text is megabytes of letters that nobody reads. */
+const withoutPictures = (html: string) =>
+  html.includes("data:") ? html.replace(/data:[^"'<>\s]{64,}/g, "") : html;
+
+export const plainText = (html: string): string => htmlToPlainText(withoutPictures(html));
+
+/** The first words of a text of any length. */
+export function plainTextStart(html: string): string {
+  const lean = withoutPictures(html);
+  const start = htmlToPlainText(lean.slice(0, READ_FOR_CARD));
+  return (start || lean.length <= READ_FOR_CARD ? start : htmlToPlainText(lean)).slice(0, SHOWN);
+}

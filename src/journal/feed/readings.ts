@@ -1,0 +1,122 @@
+import { createStore } from "#/lib/store";
+import { whenIdle } from "#/lib/whenIdle";
+import type { JournalEntry } from "../entry";
+import { type EntryContent, parseEntryContent } from "../entryContent";
+import { plainText } from "./plainText";
+import { type Summary, summarize } from "./summary";
+
+/**
+ * What is read out of an entry's stored text, once, however often the entry is drawn or searched. Each part
+ * is read when it is first needed: drawing a page of cards never waits for the whole journal.
+ */
+export interface Reading {
+  content: EntryContent;
+  summary: Summary;
+  tags: readonly string[];
+  /** In small letters: title, text and tags, each on lines of its own. A search text holds no line break. */
+  searchText: string;
+}
+
+interface KeptReading {
+  source: Pick<JournalEntry, "title" | "content" | "tags">;
+  reading: Reading;
+  isSearchable: () => boolean;
+  makeSearchable: () => void;
+}
+
+const readings = new Map<string, KeptReading>();
+
+/** Counts up while entries become searchable: a search that began too early looks again. */
+export const readingProgress = createStore({ steps: 0 });
+
+const asText = (value: unknown) => (typeof value === "string" ? value : "");
+
+const readTags = (tags: unknown): string[] =>
+  Array.isArray(tags) ? tags.filter((tag): tag is string => typeof tag === "string" && tag !== "") : [];
+
+/** A change of the tags leaves `updatedAt` alone, so the texts themselves are compared. */
+const isSame = (a: KeptReading["source"], b: KeptReading["source"]) =>
+  a === b ||
+  (a.title === b.title &&
+    a.content === b.content &&
+    readTags(a.tags).join("\n") === readTags(b.tags).join("\n"));
+
+function read(source: JournalEntry): KeptReading {
+  let content: EntryContent | undefined;
+  let summary: Summary | undefined;
+  let searchText: string | undefined;
+  const reading: Reading = {
+    tags: readTags(source.tags),
+    get content() {
+      return (content ??= parseEntryContent(source.content));
+    },
+    get summary() {
+      return (summary ??= summarize(reading.content));
+    },
+    get searchText() {
+      return (searchText ??= readSearchText(source, reading));
+    },
+  };
+  return {
+    source,
+    reading,
+    isSearchable: () => searchText !== undefined,
+    makeSearchable: () => (searchText ??= readSearchText(source, reading)),
+  };
+}
+
+function readSearchText({ title, content: stored }: JournalEntry, { content, tags }: Reading): string {
+  // A structured form holds no markup and is searched as it is stored.
+  const text = content.form === "free" ? plainText(content.html) : stored;
+  return [asText(title), text, tags.join(" ")].join("\n").toLowerCase();
+}
+
+function keptReadingOf(entry: JournalEntry): KeptReading {
+  let kept = readings.get(entry.id);
+  if (!kept || !isSame(kept.source, entry)) readings.set(entry.id, (kept = read(entry)));
+  else kept.source = entry;
+  return kept;
+}
+
+export const readingOf = (entry: JournalEntry): Reading => keptReadingOf(entry).reading;
+
+/** How long a search may read what isn't searchable yet. */
+const SEARCH_MS = 25;
+
+/**
+ * Tells which entries hold a text. Soon after the unlock some may still be unread: those that take too long
+ * don't match yet, and `readingProgress` tells when to ask again.
+ */
+export function createSearch(text: string): (entry: JournalEntry) => boolean {
+  const sought = text.toLowerCase();
+  const end = performance.now() + SEARCH_MS;
+  return (entry) => {
+    const { reading, isSearchable } = keptReadingOf(entry);
+    return (isSearchable() || performance.now() < end) && reading.searchText.includes(sought);
+  };
+}
+
+/**
+ * Reads the search texts of all entries while nobody waits, the newest first, so that the first letter of a
+ * search is answered at once. Answers how to stop.
+ */
+export function readAhead(entries: readonly JournalEntry[]): () => void {
+  let at = 0;
+  let stop = whenIdle(function readSome(timeLeft) {
+    const start = at;
+    for (; at < entries.length && timeLeft() > 1; at++) keptReadingOf(entries[at]!).makeSearchable();
+    if (at > start) readingProgress.set({ steps: readingProgress.get().steps + 1 });
+    if (at < entries.length) stop = whenIdle(readSome);
+    else forgetOthers(entries);
+  });
+  return () => stop();
+}
+
+function forgetOthers(entries: readonly JournalEntry[]): void {
+  if (readings.size === entries.length) return;
+  const listed = new Set(entries.map(({ id }) => id));
+  for (const id of readings.keys()) if (!listed.has(id)) readings.delete(id);
+}
+
+/** Nothing of the journal stays in memory behind the lock screen. */
+export const forgetReadings = (): void => readings.clear();
