@@ -18,6 +18,7 @@ import { entriesOfDay, groupByMonth, toFeedItem, yearAgo } from "./feedList";
 import { FeedRows } from "./FeedRows";
 import { FeedToolbar } from "./FeedToolbar";
 import { OnThisDay } from "./OnThisDay";
+import { readAhead } from "./readings";
 import { TourExampleCard } from "./TourExampleCard";
 import { useDeleteMode } from "./useDeleteMode";
 import { useFeedFilter } from "./useFeedFilter";
@@ -54,6 +55,7 @@ function Feed({ entries }: { entries: JournalEntry[] }) {
   const deleteMode = useDeleteMode();
   const isOpening = useOpening();
 
+  useEffect(() => readAhead(entries), [entries]);
   const items = useMemo(() => entries.map(toFeedItem), [entries]);
   const located = useMemo(() => entries.filter(hasPlace), [entries]);
   const filter = useFeedFilter(items);
