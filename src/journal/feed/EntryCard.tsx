@@ -69,7 +69,7 @@ export function EntryCard({
           {day}
         </span>
       </div>
-      <div className="grid min-w-0 grow content-start gap-1.5 py-1 text-label">
+      <div className="grid min-w-0 grow grid-cols-1 content-start gap-1.5 py-1 text-label">
         <div>
           <h3 className="flex items-center gap-2 text-[calc(var(--text-body)*1.07)] font-semibold">
             {mark}

@@ -12,7 +12,7 @@ import { dotTone, readMood } from "./tones";
 export function OnThisDay({ day, items }: { day: string; items: readonly FeedItem[] }) {
   const { t } = useLanguage();
   return (
-    <section className="grid gap-3" aria-labelledby="on-this-day">
+    <section className="grid grid-cols-1 gap-3" aria-labelledby="on-this-day">
       <div className="flex items-center gap-3 px-1">
         <CalendarHeart aria-hidden="true" data-tone="memory" className="tone-icon size-6" />
         <div>

@@ -279,7 +279,8 @@ test("everybody can read it, in both views and every theme, also with large lett
     await page.viewport(320, 2400);
     document.documentElement.style.setProperty("--base-font-size", "24px");
     const main = page.getByRole("main").element();
-    expect(main.scrollWidth).toBe(main.clientWidth);
+    const isCut = (element: Element) => element.getBoundingClientRect().right > main.clientWidth;
+    expect([...main.querySelectorAll("*")].filter(isCut).map(({ outerHTML }) => outerHTML)).toEqual([]);
     document.documentElement.style.removeProperty("--base-font-size");
     await page.viewport(414, 2400);
     await unmount();
