@@ -6,6 +6,7 @@ import { readdirSync, readFileSync } from "node:fs";
 import { join } from "node:path";
 import { gzipSync } from "node:zlib";
 import { benchBackup } from "./benchBackup.mjs";
+import { benchPhotos, FEED_MEASUREMENTS } from "./benchFeed.mjs";
 import { withBrowser } from "./browser.mjs";
 import { storeEntries } from "./madeUpJournal.mjs";
 import { openJournal } from "./openJournal.mjs";
@@ -80,6 +81,7 @@ const MEASUREMENTS = {
       await window.api.db.updateEntry("made-up-1", { title: "changed" });
       return performance.now() - started;
     }),
+  ...FEED_MEASUREMENTS,
 };
 
 await withBrowser(async ({ browser, address }) => {
@@ -96,6 +98,10 @@ await withBrowser(async ({ browser, address }) => {
     console.log(`\n${count} entries`);
     for (const [name, measure] of Object.entries(MEASUREMENTS)) {
       console.log(`  ${name.padEnd(24)} ${ms(await measure(page))}`);
+    }
+    if (count === 500) {
+      const { first, again } = await benchPhotos(page);
+      console.log(`  ${"scroll 300 photos".padEnd(24)} ${ms(first)}, a second time ${ms(again)}`);
     }
     await context.close();
   }

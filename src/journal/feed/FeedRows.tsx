@@ -1,5 +1,5 @@
 import { useVirtualizer } from "@tanstack/react-virtual";
-import { type RefObject, useLayoutEffect, useMemo, useState } from "react";
+import { memo, type RefObject, useLayoutEffect, useMemo, useState } from "react";
 import { useLanguage } from "#/i18n/context";
 import type { JournalEntry } from "../entry";
 import { CompactDayTile, type TileActions } from "./CompactDayTile";
@@ -59,37 +59,42 @@ export function FeedRows({ groups, view, scroller, above, deleteMode, isTourTarg
   const drawn = virtualizer.getVirtualItems();
 
   return (
-    <div className="[overflow-anchor:none]" style={{ height: virtualizer.getTotalSize() }}>
-      <div style={{ transform: `translateY(${(drawn[0]?.start ?? top) - top}px)` }}>
-        {drawn.map(({ index, key }) => {
-          const row = rows[index];
-          if (!row) return null;
-          return (
-            <div key={key} data-index={index} ref={virtualizer.measureElement}>
-              {row.kind === "month" ? (
-                <MonthHeading date={row.date} />
-              ) : view === "list" ? (
-                <div className="pb-3">
-                  <FeedListCard
-                    entry={row.items[0]!.entry}
-                    index={index}
-                    tourTarget={isTourTarget && index === 1 ? "entry-card" : undefined}
-                  />
-                </div>
-              ) : (
-                <TileRow
-                  row={row}
+    <div className="relative [overflow-anchor:none]" style={{ height: virtualizer.getTotalSize() }}>
+      {drawn.map(({ index, key, start }) => {
+        const row = rows[index];
+        if (!row) return null;
+        return (
+          // Each row has a place of its own: what is drawn isn't drawn again while others come and go.
+          <div
+            key={key}
+            data-index={index}
+            ref={virtualizer.measureElement}
+            className="absolute inset-x-0"
+            style={{ top: start - top }}
+          >
+            {row.kind === "month" ? (
+              <MonthHeading date={row.date} />
+            ) : view === "list" ? (
+              <div className="pb-3">
+                <FeedListCard
+                  entry={row.items[0]!.entry}
                   index={index}
-                  columns={columns}
-                  isDeleting={isDeleting}
-                  actions={actions}
-                  isTourTarget={isTourTarget && index === 1}
+                  tourTarget={isTourTarget && index === 1 ? "entry-card" : undefined}
                 />
-              )}
-            </div>
-          );
-        })}
-      </div>
+              </div>
+            ) : (
+              <TileRow
+                row={row}
+                index={index}
+                columns={columns}
+                isDeleting={isDeleting}
+                actions={actions}
+                isTourTarget={isTourTarget && index === 1}
+              />
+            )}
+          </div>
+        );
+      })}
       {hovered && !isDeleting && <TilePreview {...hovered} />}
     </div>
   );
@@ -104,7 +109,14 @@ interface TileRowProps {
   isTourTarget: boolean;
 }
 
-function TileRow({ row, index, columns, isDeleting, actions, isTourTarget }: TileRowProps) {
+const TileRow = memo(function TileRow({
+  row,
+  index,
+  columns,
+  isDeleting,
+  actions,
+  isTourTarget,
+}: TileRowProps) {
   return (
     <div
       className="grid gap-2 pb-2 sm:gap-2.5 sm:pb-2.5"
@@ -122,7 +134,7 @@ function TileRow({ row, index, columns, isDeleting, actions, isTourTarget }: Til
       ))}
     </div>
   );
-}
+});
 
 function MonthHeading({ date }: { date: Date | null }) {
   const { lang } = useLanguage();

@@ -223,8 +223,11 @@ test("holding a tile down offers to delete entries, until a click anywhere else"
   await show([entry(0), entry(1), entry(2)]);
   const tile = links().first();
   const deleteButtons = page.getByRole("button", { name: /^Delete entry/ });
-  await tile.click({ delay: 700 });
+  const press = (type: string) => tile.element().dispatchEvent(new PointerEvent(type, { bubbles: true }));
+  press("pointerdown");
   await expect.poll(() => deleteButtons.elements()).toHaveLength(3);
+  press("pointerup");
+  (tile.element() as HTMLElement).click();
   expect(location.hash).toBe("#/feed");
 
   await deleteButtons.nth(1).click({ force: true });
