@@ -64,14 +64,18 @@ test("a cover that can't be read is none", async () => {
   expect(await resolveCoverImage("content:3", PICTURE, media)).toBeNull();
 });
 
-test("the latest 300 covers are kept, and the one asked for last is made first", async () => {
+test("the latest 300 covers are kept, and what was asked for last is made first", async () => {
   const small = await photo(2, 2);
   const asked: string[] = [];
   read.mockImplementation(async (path) => {
     asked.push(path);
     return small;
   });
-  await Promise.all(Array.from({ length: 310 }, (_, i) => resolveCoverImage(`media:${i}`, "", [])));
-  expect(asked[0]).toBe("309");
+  const ask = (from: number, to: number) =>
+    Array.from({ length: to - from }, (_, i) => resolveCoverImage(`media:${from + i}`, "", []));
+  const above = ask(0, 155);
+  await Promise.resolve();
+  await Promise.all([...above, ...ask(155, 310)]);
+  expect(asked.slice(2, 4)).toEqual(["155", "156"]);
   expect(coverImageCache.size).toBe(300);
 });

@@ -1,24 +1,42 @@
 const AT_ONCE = 2;
 
-const waiting: (() => Promise<void>)[] = [];
+/** What was asked for at one moment, in its order. */
+type Batch = (() => Promise<void>)[];
+
+const waiting: Batch[] = [];
+let gathering: Batch | null = null;
 let running = 0;
 
 function startNext(): void {
-  if (running >= AT_ONCE) return;
-  const task = waiting.pop();
-  if (!task) return;
-  running++;
-  void task().finally(() => {
-    running--;
-    startNext();
-  });
+  while (running < AT_ONCE) {
+    const newest = waiting.at(-1);
+    if (!newest) return;
+    const task = newest.shift();
+    if (!task) {
+      waiting.pop();
+      continue;
+    }
+    running++;
+    void task().finally(() => {
+      running--;
+      startNext();
+    });
+  }
 }
 
-/** Runs two tasks at a time. What was asked for last comes first: it is what somebody looks at now. */
+/**
+ * Runs two tasks at a time. What was asked for last comes first: it is what somebody looks at now. Of what
+ * was asked for together, the first comes first.
+ */
 export function inTurn<T>(task: () => Promise<T>): Promise<T> {
   return new Promise((resolve, reject) => {
-    waiting.push(() => task().then(resolve, reject));
-    // Whoever asks for many things at once gets all of them into the order first.
-    queueMicrotask(startNext);
+    if (!gathering) {
+      waiting.push((gathering = []));
+      queueMicrotask(() => {
+        gathering = null;
+        startNext();
+      });
+    }
+    gathering.push(() => task().then(resolve, reject));
   });
 }

@@ -34,12 +34,7 @@ export function FeedTile({ entry, form }: { entry: JournalEntry; form: EntryCont
     >
       {cover && (
         <>
-          <img
-            src={cover}
-            alt=""
-            draggable={false}
-            className="absolute inset-0 size-full animate-fade object-cover"
-          />
+          <img src={cover} alt="" draggable={false} className="absolute inset-0 size-full object-cover" />
           <span className="absolute inset-0 bg-linear-to-t from-black/85 to-transparent" />
         </>
       )}
