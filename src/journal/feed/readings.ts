@@ -10,21 +10,16 @@ import { type Summary, summarize } from "./summary";
  * is read when it is first needed: drawing a page of cards never waits for the whole journal.
  */
 export interface Reading {
-  content: EntryContent;
-  summary: Summary;
+  readonly content: EntryContent;
+  readonly summary: Summary;
   tags: readonly string[];
-  /** In small letters: title, text and tags, each on lines of its own. A search text holds no line break. */
-  searchText: string;
+  /** Title, text and tags in small letters, each on lines of its own; nothing until the search needs them. */
+  searchText?: string;
 }
 
-interface KeptReading {
-  source: Pick<JournalEntry, "title" | "content" | "tags">;
-  reading: Reading;
-  isSearchable: () => boolean;
-  makeSearchable: () => void;
-}
+type Source = Pick<JournalEntry, "title" | "content" | "tags">;
 
-const readings = new Map<string, KeptReading>();
+const readings = new Map<string, { source: Source; reading: Reading }>();
 
 /** Counts up while entries become searchable: a search that began too early looks again. */
 export const readingProgress = createStore({ steps: 0 });
@@ -35,34 +30,37 @@ const readTags = (tags: unknown): string[] =>
   Array.isArray(tags) ? tags.filter((tag): tag is string => typeof tag === "string" && tag !== "") : [];
 
 /** A change of the tags leaves `updatedAt` alone, so the texts themselves are compared. */
-const isSame = (a: KeptReading["source"], b: KeptReading["source"]) =>
+const isSame = (a: Source, b: Source) =>
   a === b ||
   (a.title === b.title &&
     a.content === b.content &&
     readTags(a.tags).join("\n") === readTags(b.tags).join("\n"));
 
-function read(source: JournalEntry): KeptReading {
+function read(source: Source): Reading {
   let content: EntryContent | undefined;
   let summary: Summary | undefined;
-  let searchText: string | undefined;
-  const reading: Reading = {
+  return {
     tags: readTags(source.tags),
     get content() {
       return (content ??= parseEntryContent(source.content));
     },
     get summary() {
-      return (summary ??= summarize(reading.content));
-    },
-    get searchText() {
-      return (searchText ??= readSearchText(source, reading));
+      return (summary ??= summarize(this.content));
     },
   };
-  return {
-    source,
-    reading,
-    isSearchable: () => searchText !== undefined,
-    makeSearchable: () => (searchText ??= readSearchText(source, reading)),
-  };
+}
+
+export function readingOf(entry: JournalEntry): Reading {
+  let kept = readings.get(entry.id);
+  if (!kept || !isSame(kept.source, entry))
+    readings.set(entry.id, (kept = { source: entry, reading: read(entry) }));
+  kept.source = entry;
+  return kept.reading;
+}
+
+function searchTextOf(entry: JournalEntry): string {
+  const reading = readingOf(entry);
+  return (reading.searchText ??= readSearchText(entry, reading));
 }
 
 function readSearchText({ title, content: stored }: JournalEntry, { content, tags }: Reading): string {
@@ -70,15 +68,6 @@ function readSearchText({ title, content: stored }: JournalEntry, { content, tag
   const text = content.form === "free" ? plainText(content.html) : stored;
   return [asText(title), text, tags.join(" ")].join("\n").toLowerCase();
 }
-
-function keptReadingOf(entry: JournalEntry): KeptReading {
-  let kept = readings.get(entry.id);
-  if (!kept || !isSame(kept.source, entry)) readings.set(entry.id, (kept = read(entry)));
-  else kept.source = entry;
-  return kept;
-}
-
-export const readingOf = (entry: JournalEntry): Reading => keptReadingOf(entry).reading;
 
 /** How long a search may read what isn't searchable yet. */
 const SEARCH_MS = 25;
@@ -90,10 +79,9 @@ const SEARCH_MS = 25;
 export function createSearch(text: string): (entry: JournalEntry) => boolean {
   const sought = text.toLowerCase();
   const end = performance.now() + SEARCH_MS;
-  return (entry) => {
-    const { reading, isSearchable } = keptReadingOf(entry);
-    return (isSearchable() || performance.now() < end) && reading.searchText.includes(sought);
-  };
+  return (entry) =>
+    (readingOf(entry).searchText !== undefined || performance.now() < end) &&
+    searchTextOf(entry).includes(sought);
 }
 
 /**
@@ -104,7 +92,7 @@ export function readAhead(entries: readonly JournalEntry[]): () => void {
   let at = 0;
   let stop = whenIdle(function readSome(timeLeft) {
     const start = at;
-    for (; at < entries.length && timeLeft() > 1; at++) keptReadingOf(entries[at]!).makeSearchable();
+    for (; at < entries.length && timeLeft() > 1; at++) searchTextOf(entries[at]!);
     if (at > start) readingProgress.set({ steps: readingProgress.get().steps + 1 });
     if (at < entries.length) stop = whenIdle(readSome);
     else forgetOthers(entries);
