@@ -1,6 +1,15 @@
 import { Search, X } from "lucide-react";
 import { useLanguage } from "#/i18n/context";
+import { pick } from "#/lib/text";
 import { ToolbarPanel } from "./ToolbarPanel";
+
+const CLEAR = {
+  de: "Suche leeren",
+  en: "Clear search",
+  es: "Borrar la búsqueda",
+  fr: "Effacer la recherche",
+  it: "Cancella la ricerca",
+};
 
 interface SearchPanelProps {
   text: string;
@@ -12,7 +21,7 @@ interface SearchPanelProps {
 const focusAtOnce = (field: HTMLInputElement | null) => field?.focus({ preventScroll: true });
 
 export function SearchPanel({ text, onChange, onClose }: SearchPanelProps) {
-  const { t } = useLanguage();
+  const { lang, t } = useLanguage();
   return (
     <ToolbarPanel label={t("feed.search")} onClose={onClose}>
       <div className="relative">
@@ -38,7 +47,7 @@ export function SearchPanel({ text, onChange, onClose }: SearchPanelProps) {
         {text && (
           <button
             type="button"
-            aria-label={t("feed.clearFilters")}
+            aria-label={pick(lang, CLEAR)}
             className="absolute inset-y-0 right-0.5 grid w-11 place-items-center text-text-secondary hover:text-text-primary"
             onClick={(event) => {
               onChange("");
