@@ -7,6 +7,9 @@ export interface PlaceFigures {
   distanceFromHome?: number;
 }
 
+/** A place read back from an entry has only its short name. */
+type EntryPlace = Omit<PlaceRecord, "displayName"> & Partial<PlaceRecord>;
+
 type StoredPlace = Pick<
   JournalEntry,
   "id" | "locationName" | "latitude" | "longitude" | "country" | "distanceFromHome"
@@ -17,7 +20,7 @@ type StoredPlace = Pick<
  * entry. A place that wasn't changed since it was stored keeps its country and its distance.
  */
 export function entryPlaceDistance(
-  place: PlaceRecord | null | undefined,
+  place: EntryPlace | null | undefined,
   home: PlaceRecord | null | undefined,
   entries: JournalEntry[],
   saved?: StoredPlace | null,

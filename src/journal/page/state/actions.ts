@@ -1,3 +1,5 @@
+import { shouldOfferHome } from "#/content/places/shouldOfferHome";
+import type { JournalEntry } from "../../entry";
 import { entryRoute } from "../../entryContent";
 import type { JournalPageActions } from "../types";
 import { baselineOf, hasUnsavedChanges, isFormBlank, MAX_TITLE_LENGTH } from "./fields";
@@ -47,13 +49,24 @@ export function createActions(context: PageContext, opening: Opening): JournalPa
   /** Stores the entry, also when nothing was changed. Its form becomes read-only, unless somebody typed on. */
   async function store(asked: number): Promise<boolean> {
     if (!sheet) return false;
+    const isNew = !sheet.isStored;
+    const entriesBefore = entries.getState().entries;
     const isSaved = await saves.save(sheet, { even: true, isWaitedFor: true });
     if (!isSaved) {
       world.alert(world.saveErrorText());
       return false;
     }
     if (edits === asked) set({ [lockName()]: true });
+    if (isNew && sheet.saved.place) void offerHome(entriesBefore);
     return true;
+  }
+
+  async function offerHome(entriesBefore: JournalEntry[]): Promise<void> {
+    try {
+      if (shouldOfferHome(await world.readSettings(), entriesBefore)) set({ homeLocationPromptOpen: true });
+    } catch (error) {
+      console.error("Failed to check home location prompt:", error);
+    }
   }
 
   async function saveByHand(asked: number): Promise<boolean> {

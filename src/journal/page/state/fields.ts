@@ -95,6 +95,12 @@ export function entryToStore(fields: PageFields, form: EntryForm): Omit<JournalE
     coverImage: fields.coverImage,
     kestruneSnapshot: fields.kestruneSnapshot ?? undefined,
     reflectionQuestionId: fields.reflectionQuestion?.id,
+    locationName: fields.place?.name,
+    latitude: fields.place?.latitude,
+    longitude: fields.place?.longitude,
+    spotifyTrack: fields.spotifyTrack ?? undefined,
+    soundcloudTrack: fields.soundcloudTrack ?? undefined,
+    youtubeMusicTrack: fields.youtubeMusicTrack ?? undefined,
     createdAt: fields.entryDate.toISOString(),
   };
 }

@@ -48,6 +48,41 @@ test("the first save gives the entry its address and keeps what is on the page",
   expect(await stored()).toMatchObject([{ content: "It began on the bridge, one flake" }]);
 });
 
+test("an entry keeps its place, country and song; home is offered after the first place", async () => {
+  await open();
+  const place = {
+    name: "Old Bridge",
+    displayName: "Old Bridge, Heidelberg, Deutschland",
+    latitude: 49.4,
+    longitude: 8.7,
+  };
+  const song = { id: "1", name: "Snow", duration: 1000 };
+  page().change({ title: "First snow", place, spotifyTrack: song });
+  void page().save();
+  await window.settle();
+  expect(page().homeLocationPromptOpen).toBe(true);
+  const kept = { locationName: "Old Bridge", latitude: 49.4, country: "Deutschland", spotifyTrack: song };
+  expect(await stored()).toMatchObject([kept]);
+
+  // Read back, the place knows only its short name.
+  await window.reload();
+  await window.open(0);
+  await window.settle();
+  page().unlock();
+  page().change({ title: "Second snow" });
+  void page().save();
+  await window.settle();
+  expect(await stored()).toMatchObject([{ ...kept, title: "Second snow" }]);
+
+  page().change({ place: null, spotifyTrack: null });
+  void page().save();
+  await window.settle();
+  const [entry] = await stored();
+  expect([entry?.locationName, entry?.latitude, entry?.country, entry?.spotifyTrack]).toEqual(
+    Array(4).fill(undefined),
+  );
+});
+
 test("what isn't changed isn't touched", async () => {
   await open();
   await window.db.createEntry({

@@ -1,3 +1,4 @@
+import { entryPlaceDistance, type PlaceFigures } from "#/content/places/entryPlaceDistance";
 import { calendarDaysBetween } from "#/lib/dates";
 import { createQueue } from "#/lib/queue";
 import type { SettingsRecord } from "#/settings/record";
@@ -80,6 +81,27 @@ export function createSaves(world: SavesWorld) {
     return generate(autoTitleMode) || generate("date_type");
   }
 
+  async function readHome({ fields }: Sheet): Promise<SettingsRecord["homeLocation"]> {
+    if (!fields.place) return undefined;
+    // Without settings a new place is stored without its distance.
+    return (await world.readSettings().catch((): SettingsRecord => ({}))).homeLocation;
+  }
+
+  /** Country and distance of the place; both go with it. */
+  function measurePlace(
+    id: string,
+    { place }: PageFields,
+    home: SettingsRecord["homeLocation"],
+  ): PlaceFigures {
+    const listed = entries.getState().entries;
+    const stored = listed.find((entry) => entry.id === id) ?? { id };
+    return {
+      country: undefined,
+      distanceFromHome: undefined,
+      ...entryPlaceDistance(place, home, listed, stored),
+    };
+  }
+
   async function store(sheet: Sheet, text: StoredText): Promise<JournalEntry> {
     for (let attempt = 1; attempt <= 2; attempt++) {
       const entry = sheet.isStored
@@ -115,11 +137,12 @@ export function createSaves(world: SavesWorld) {
     announce(sheet);
     try {
       const spareTitle = sheet.fields.title.trim() ? "" : await titleFor(sheet);
+      const home = await readHome(sheet);
       const { fields } = sheet;
-      const text = entryToStore(
-        { ...fields, title: fields.title.trim() ? fields.title : spareTitle },
-        sheet.form,
-      );
+      const text = {
+        ...entryToStore({ ...fields, title: fields.title.trim() ? fields.title : spareTitle }, sheet.form),
+        ...measurePlace(sheet.id, fields, home),
+      };
       if (!sheet.tried.includes(text.content)) sheet.tried = [...sheet.tried, text.content].slice(-3);
       await unsaved?.bringUpToDate(sheet);
 

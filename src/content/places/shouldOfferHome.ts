@@ -1,0 +1,7 @@
+import type { JournalEntry } from "#/journal/entry";
+import type { SettingsRecord } from "#/settings/record";
+import { isLocated } from "./distance";
+
+/** Offered once: after the first entry with a place, while no home is set. */
+export const shouldOfferHome = (settings: SettingsRecord, entriesBefore: JournalEntry[]): boolean =>
+  !settings.homeLocation && settings.homeLocationPromptDismissed !== true && !entriesBefore.some(isLocated);
