@@ -54,6 +54,7 @@ export async function showOnJournalPage(
       ...DEFAULT_PAGE_SETTINGS,
       ...blankFields(3),
       turn: 1,
+      entryId: undefined,
       loadState: "ready",
       modeOverride: null,
       isGratitudeMode: true,

@@ -1,0 +1,93 @@
+import type { Page } from "playwright/test";
+import { expect, openJournal, test } from "./journey";
+
+const title = (page: Page) => page.getByRole("textbox", { name: "Title..." });
+const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
+const storedTitles = (page: Page) =>
+  page.evaluate(async () => (await window.api.db.getAllEntries()).map((entry) => entry.title));
+
+test.describe("on a small phone", () => {
+  test.use({ viewport: { width: 320, height: 568 }, hasTouch: true, isMobile: true });
+
+  test("the whole gratitude form can be written above the keyboard, and nothing jumps", async ({ page }) => {
+    await page.clock.setFixedTime(new Date(2026, 11, 23, 21));
+    await openJournal(page, "/#/journal");
+    await button(page, "Quillaby").tap();
+    await title(page).tap();
+    // The keyboard opens as it does on Android: the window gets smaller.
+    await page.evaluate(() => document.body.classList.add("kb-open"));
+    await page.setViewportSize({ width: 320, height: 300 });
+    await page.keyboard.type("First snow");
+
+    const fields = page.locator("main textarea");
+    await expect(fields).toHaveCount(9);
+    for (const field of await fields.all()) {
+      await field.tap();
+      const before = await field.boundingBox();
+      await page.keyboard.type("Mum called, just because");
+      const after = await field.boundingBox();
+      expect(after?.y).toBe(before?.y);
+      expect(after?.y).toBeGreaterThan(60);
+      expect((after?.y ?? 0) + (after?.height ?? 0)).toBeLessThanOrEqual(300);
+      await expect(button(page, "Save")).toBeInViewport({ ratio: 1 });
+    }
+    expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBe(320);
+    await button(page, "Save").tap();
+    await expect(button(page, "Edit")).toBeVisible();
+    await expect(page.getByRole("heading", { name: "The highlight of your day" })).toBeVisible();
+    expect(await storedTitles(page)).toEqual(["First snow"]);
+  });
+
+  test("the tab bar asks first, too", async ({ page }) => {
+    await openJournal(page, "/#/journal");
+    await title(page).fill("First snow");
+    await button(page, "Home").tap();
+    await page.getByRole("dialog").getByRole("button", { name: "Save" }).tap();
+    await expect(title(page)).toBeHidden();
+    expect(await storedTitles(page)).toEqual(["First snow"]);
+  });
+});
+
+test("a jump in the calendar waits for the answer, and then goes to its day", async ({ page }) => {
+  await page.clock.setFixedTime(new Date(2026, 11, 23, 21));
+  await openJournal(page, "/#/journal");
+  await title(page).fill("First snow");
+  const jump = async () => {
+    await button(page, "Calendar").click();
+    await page
+      .getByRole("dialog")
+      .getByRole("button", { name: /December 20/ })
+      .click();
+  };
+  await jump();
+  await button(page, "Cancel").click();
+  await expect(title(page)).toHaveValue("First snow");
+  await jump();
+  await page.getByRole("dialog").getByRole("button", { name: "Save" }).click();
+  await expect(button(page, "Sunday, December 20, 2026")).toBeVisible();
+  await expect(title(page)).toHaveValue("");
+  expect(await storedTitles(page)).toEqual(["First snow"]);
+});
+
+test("a save that failed looks failed, and can be tried again", async ({ page }) => {
+  await openJournal(page, "/#/journal");
+  await title(page).fill("First snow");
+  await page.evaluate(() => {
+    const { db } = window.api;
+    const { createEntry } = db;
+    db.createEntry = async () => {
+      db.createEntry = createEntry;
+      throw new Error("The device is full");
+    };
+  });
+  const alert = page.waitForEvent("dialog");
+  await button(page, "Save").click();
+  await (await alert).accept();
+  await expect(button(page, "Save")).toBeEnabled();
+  await expect(title(page)).toBeEnabled();
+  expect(await storedTitles(page)).toEqual([]);
+  await button(page, "Save").click();
+  await expect(button(page, "Edit")).toBeVisible();
+  await expect(title(page)).toBeDisabled();
+  expect(await storedTitles(page)).toEqual(["First snow"]);
+});
