@@ -7,6 +7,7 @@ import { join } from "node:path";
 import { gzipSync } from "node:zlib";
 import { benchBackup } from "./benchBackup.mjs";
 import { benchPhotos, FEED_MEASUREMENTS } from "./benchFeed.mjs";
+import { WRITING_MEASUREMENTS } from "./benchWriting.mjs";
 import { withBrowser } from "./browser.mjs";
 import { storeEntries } from "./madeUpJournal.mjs";
 import { openJournal } from "./openJournal.mjs";
@@ -82,6 +83,7 @@ const MEASUREMENTS = {
       return performance.now() - started;
     }),
   ...FEED_MEASUREMENTS,
+  ...WRITING_MEASUREMENTS,
 };
 
 await withBrowser(async ({ browser, address }) => {

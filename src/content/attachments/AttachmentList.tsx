@@ -43,6 +43,7 @@ export function AttachmentList({ media, onDelete, onDragging, onClose, ...props 
             key={item.path}
             {...props}
             item={item}
+            onPlay={() => isCrowded() && onClose()}
             onDelete={() => onDelete(item, index)}
             onCarry={(event, preview) =>
               startAttachmentDrag(event, {
@@ -60,8 +61,12 @@ export function AttachmentList({ media, onDelete, onDragging, onClose, ...props 
   );
 }
 
+/** On a narrow phone the player's card needs the list's room. */
+const isCrowded = () => isPhone() && innerWidth < 768;
+
 interface TileProps extends Omit<AttachmentListProps, "media" | "onDelete" | "onDragging" | "onClose"> {
   item: EntryMediaItem;
+  onPlay: () => void;
   onDelete: () => void;
   onCarry: (event: React.PointerEvent, preview: string | undefined) => void;
 }
@@ -78,6 +83,7 @@ function Tile({
   coverImage,
   onToggleCover,
   disabled,
+  onPlay,
   onDelete,
   onCarry,
 }: TileProps) {
@@ -89,6 +95,13 @@ function Tile({
   const coverTitle = t(isCover ? "journal.unsetCover" : "journal.setAsCover");
   const label = name || (type === "audio" ? UNNAMED_RECORDING : t("journal.attachments"));
 
+  const open = () => {
+    if (type === "audio") {
+      player?.play({ src: path, name: name || UNNAMED_RECORDING });
+      onPlay();
+    } else if (preview) onImagePreview(preview);
+  };
+
   return (
     <li className="group relative size-16">
       <button
@@ -98,12 +111,11 @@ function Tile({
         draggable={!isPhone()}
         onDragStart={(event) => setDragData(event, item, preview)}
         onPointerDown={(event) => isPhone() && !disabled && onCarry(event, preview)}
-        onClick={() =>
-          type === "image"
-            ? preview && onImagePreview(preview)
-            : player?.play({ src: path, name: name || UNNAMED_RECORDING })
-        }
-        className="grid size-full place-items-center overflow-hidden rounded-control bg-field select-none [-webkit-touch-callout:none]"
+        onClick={open}
+        className={classNames(
+          "grid size-full place-items-center overflow-hidden rounded-control select-none [-webkit-touch-callout:none]",
+          type === "audio" ? "bg-accent" : "bg-field",
+        )}
       >
         {type === "audio" ? (
           <span className="grid size-9 place-items-center rounded-full bg-white text-slate-900">

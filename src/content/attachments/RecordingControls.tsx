@@ -46,11 +46,7 @@ export function RecordingControls(props: RecordingControlsProps) {
         {formatMinutesSeconds(props.recordingSeconds)}
       </span>
       {isPaused ? (
-        <BarButton
-          title={t("journal.record.resume")}
-          onClick={props.onResumeRecording}
-          className="text-success"
-        >
+        <BarButton title={t("journal.record.resume")} onClick={props.onResumeRecording} tone="go">
           <Play className="size-5" aria-hidden />
         </BarButton>
       ) : (
@@ -58,7 +54,7 @@ export function RecordingControls(props: RecordingControlsProps) {
           <Pause className="size-5" aria-hidden />
         </BarButton>
       )}
-      <BarButton title={t("journal.record.stop")} onClick={props.onStopRecording} className="text-danger">
+      <BarButton title={t("journal.record.stop")} onClick={props.onStopRecording} tone="stop">
         <Square className="size-5 fill-current" aria-hidden />
       </BarButton>
       <BarButton title={t("journal.record.cancel")} onClick={props.onCancelRecording}>

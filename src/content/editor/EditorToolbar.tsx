@@ -12,8 +12,7 @@ import {
   RemoveFormatting,
   SquareCode,
 } from "lucide-react";
-import { Fragment } from "react";
-import { classNames } from "#/ui/classNames";
+import { Fragment, memo } from "react";
 import {
   formatBlock,
   highlight,
@@ -64,15 +63,15 @@ interface EditorToolbarProps {
   onCommand: (run: (surface: HTMLElement) => void) => void;
   /** Without it no picture can be put into the text. */
   onImage?: () => void;
-  className?: string;
 }
 
-export function EditorToolbar({ onCommand, onImage, className }: EditorToolbarProps) {
+/** Kept as it is while somebody types. */
+export const EditorToolbar = memo(function EditorToolbar({ onCommand, onImage }: EditorToolbarProps) {
   return (
     <div
       role="toolbar"
       aria-label="Format"
-      className={classNames("flex items-center overflow-x-auto [scrollbar-width:none]", className)}
+      className="flex items-center overflow-x-auto [scrollbar-width:none]"
     >
       {GROUPS.map((tools, group) => (
         <Fragment key={tools[0]?.title}>
@@ -94,6 +93,6 @@ export function EditorToolbar({ onCommand, onImage, className }: EditorToolbarPr
       )}
     </div>
   );
-}
+});
 
 const Divider = () => <span className="mx-1 h-5 w-px shrink-0 bg-line" />;

@@ -56,16 +56,6 @@ export function RichTextEditor({
   const { chooseImage, onDrop, onPaste } = useInsertions(surface, { disabled, onImageInsert, report });
   const gestures = useEmbedGestures(surface, box, { disabled, value, report });
 
-  const actions = useLatest({ chooseImage, startRecording: () => onStartRecording?.() });
-  const commands = useMemo(
-    () =>
-      createSlashCommands(t, {
-        chooseImage: () => void actions.current.chooseImage(),
-        startRecording: () => actions.current.startRecording(),
-      }),
-    [t, actions],
-  );
-
   const change = (run: (element: HTMLElement) => void) => {
     if (disabled || !surface.current) return;
     surface.current.focus();
@@ -77,6 +67,18 @@ export function RichTextEditor({
       slash.removeText();
       action();
     });
+
+  // The same for every letter, so that toolbar and commands needn't be made anew.
+  const latest = useLatest({ change, chooseImage, onStartRecording });
+  const steady = useMemo(
+    () => ({
+      change: (run: (element: HTMLElement) => void) => latest.current.change(run),
+      chooseImage: () => void latest.current.chooseImage(),
+      startRecording: () => latest.current.onStartRecording?.(),
+    }),
+    [latest],
+  );
+  const commands = useMemo(() => createSlashCommands(t, steady), [t, steady]);
 
   const onClick = (event: MouseEvent) => {
     if (gestures.onClipClick(event)) return;
@@ -102,7 +104,7 @@ export function RichTextEditor({
             )}
             style={isFloating ? toolbar.floating : undefined}
           >
-            <EditorToolbar onCommand={change} onImage={onImageInsert && (() => void chooseImage())} />
+            <EditorToolbar onCommand={steady.change} onImage={onImageInsert && steady.chooseImage} />
           </div>
         )}
       </div>

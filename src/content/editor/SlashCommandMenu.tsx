@@ -10,6 +10,7 @@ export interface MenuPosition {
   left: number;
   top?: number;
   bottom?: number;
+  maxHeight?: number;
 }
 
 interface SlashCommandMenuProps {
@@ -63,7 +64,7 @@ export function SlashCommandMenu({ position, filter, commands, onSelect, onClose
       style={position}
       // The caret stays in the text.
       onMouseDown={(event) => event.preventDefault()}
-      className="absolute z-50 flex max-h-80 w-72 animate-fade flex-col rounded-card border border-line bg-card shadow-float"
+      className="absolute z-50 flex w-72 animate-fade flex-col rounded-card border border-line bg-card shadow-float"
     >
       {filter && <p className="px-4 pt-3 text-small text-text-tertiary">/{filter}</p>}
       <div role="listbox" aria-label={t("slashCommand.hint")} className="grow overflow-y-auto p-2">

@@ -82,6 +82,9 @@ async function sizeOf(image: HTMLImageElement) {
   return [image.naturalWidth, image.naturalHeight];
 }
 
+/** The owner always has what stands on the surface, to the letter. */
+const expectInStep = () => expect.poll(() => html === surface().innerHTML).toBe(true);
+
 function give(kind: "paste" | "drop", contents: Record<string, string>, file?: File): void {
   const data = new DataTransfer();
   for (const [type, text] of Object.entries(contents)) data.setData(type, text);
@@ -113,6 +116,26 @@ test("typing tells the owner each letter, and neither its answer nor a repeated 
   setValue("<p>Another evening</p>");
   await expect.element(page.getByText("Another evening")).toBeVisible();
   expect(onChange).not.toHaveBeenLastCalledWith("<p>Another evening</p>");
+});
+
+test("what is told is what stands there, whichever block was changed, parted, joined or brought back", async () => {
+  await render(<Owner value="Bare &amp; plain<p>One <b>bold</b> word</p><ul><li>Milk</li></ul>5 &lt; 6" />);
+  selectText("Bare", true);
+  await userEvent.keyboard("ly <");
+  await expectInStep();
+  selectText("bold", true);
+  await userEvent.keyboard("er{Enter}next");
+  await expectInStep();
+  await userEvent.keyboard("{Enter}{Backspace}{Backspace}");
+  await expectInStep();
+  selectText("Milk");
+  await userEvent.keyboard("{Backspace}{Backspace}{Backspace}x");
+  await expectInStep();
+  for (let i = 0; i < 6; i++) document.execCommand("undo");
+  await expectInStep();
+  expect(surface().textContent).toContain("Milk");
+  for (let i = 0; i < 6; i++) document.execCommand("redo");
+  await expectInStep();
 });
 
 test("a slash opens the commands, letters narrow them, and the words around stay", async () => {

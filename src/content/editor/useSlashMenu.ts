@@ -3,6 +3,8 @@ import type { MenuPosition } from "./SlashCommandMenu";
 import { findTypedSlash, followSlash, removeSlashText, type TypedSlash } from "./slashText";
 
 const MENU = { width: 288, height: 320, gap: 4 };
+/** With less room than this the menu stands above the line. */
+const ENOUGH = 200;
 /** The menu hears these on the whole page. */
 const MENU_KEYS = new Set(["ArrowDown", "ArrowUp", "Enter", "Escape"]);
 
@@ -15,10 +17,14 @@ function positionAt({ node, offset }: TypedSlash, box: HTMLElement): MenuPositio
   const frame = box.getBoundingClientRect();
   const width = frame.width || MENU.width;
   const left = Math.min(Math.max(0, slash.left - frame.left), Math.max(0, width - MENU.width));
-  const roomBelow = (visualViewport?.height ?? innerHeight) - slash.bottom;
-  return roomBelow < MENU.height && slash.top > roomBelow
-    ? { left, bottom: frame.bottom - slash.top + MENU.gap }
-    : { left, top: slash.bottom - frame.top + MENU.gap };
+  const { offsetTop = 0, height = innerHeight } = visualViewport ?? {};
+  const below = offsetTop + height - slash.bottom - 2 * MENU.gap;
+  const above = slash.top - offsetTop - 2 * MENU.gap;
+  const isBelow = below >= ENOUGH || below >= above;
+  const maxHeight = Math.min(MENU.height, isBelow ? below : above);
+  return isBelow
+    ? { left, maxHeight, top: slash.bottom - frame.top + MENU.gap }
+    : { left, maxHeight, bottom: frame.bottom - slash.top + MENU.gap };
 }
 
 /**

@@ -1,17 +1,16 @@
 import { type RefObject, useCallback, useLayoutEffect, useRef } from "react";
 import { cleanHtml } from "#/lib/html";
 import { useLatest } from "#/lib/useLatest";
+import { createHtmlReader } from "./surfaceHtml";
 
 const SELECTED = ["ring-2", "ring-primary-500", "selected-image"];
 
 export const markSelected = (image: Element) => image.classList.add(...SELECTED);
 export const unmarkSelected = (image: Element) => image.classList.remove(...SELECTED);
 
-/** Answers what the browser made of it. */
-function showHtml(surface: HTMLElement, html: string): string {
+function showHtml(surface: HTMLElement, html: string): void {
   surface.innerHTML = cleanHtml(html);
   for (const image of surface.querySelectorAll(".selected-image")) unmarkSelected(image);
-  return surface.innerHTML;
 }
 
 /**
@@ -28,16 +27,25 @@ export function useSurfaceText(
   /** The owner's text, and what the browser made of it. */
   const known = useRef<{ value: string; html: string }>(null);
 
+  const reader = useRef<ReturnType<typeof createHtmlReader>>(null);
+
   useLayoutEffect(() => {
-    const element = surface.current;
-    if (!element || value === known.current?.value) return;
-    known.current = { value, html: showHtml(element, value) };
+    if (!surface.current) return;
+    const created = createHtmlReader(surface.current);
+    reader.current = created;
+    return created.release;
+  }, [surface]);
+
+  useLayoutEffect(() => {
+    if (!surface.current || !reader.current || value === known.current?.value) return;
+    showHtml(surface.current, value);
+    known.current = { value, html: reader.current.read() };
   }, [surface, value]);
 
   return useCallback(() => {
-    const html = surface.current?.innerHTML;
+    const html = reader.current?.read();
     if (html === undefined || html === known.current?.html) return;
     known.current = { value: html, html };
     latest.current(html);
-  }, [surface, latest]);
+  }, [latest]);
 }
