@@ -8,7 +8,7 @@ async function openLongEntry(page) {
     for (let i = 0; i < noise.data.length; i++) noise.data[i] = i % 4 === 3 ? 255 : (Math.sin(i) * 1e4) & 63;
     context.putImageData(noise, 0, 0);
     const photo = `<div class="editor-image-wrapper" contenteditable="false"><img src="${canvas.toDataURL("image/jpeg", 0.8)}" class="editor-image" data-resizable="true" style="width: 300px; max-width: 100%; height: auto;"></div><p><br></p>`;
-    const evening = `<p>${"snow lamp soup walk letter ".repeat(20)}</p>`.repeat(16);
+    const evening = `<p>${"snow lamp soup walk letter ".repeat(20)}</p>`.repeat(17);
     const content = `${`${evening}${photo}`.repeat(3)}<p>The end</p>`;
     const entry = await window.api.db.createEntry({ title: "A long evening", content });
     window.dispatchEvent(new CustomEvent("quillaby:entries-synced"));
