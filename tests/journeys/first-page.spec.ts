@@ -44,7 +44,7 @@ test("nothing outside hears of an opening", async ({ page, address }) => {
 
 test("an address without a page leads back", async ({ page }) => {
   await openJournal(page, "/#/nowhere");
-  await expect(page.getByRole("heading", { name: "There is no such page" })).toBeVisible();
+  await expect(page.getByRole("heading", { name: "This page is still blank" })).toBeVisible();
   await page.getByRole("link", { name: "Back to the start" }).click();
   await expect(page.getByText("Write in your journal")).toBeVisible();
 });

@@ -1,11 +1,9 @@
 import { LockKeyhole } from "lucide-react";
 import { useEffect, useState } from "react";
-import { api } from "#/bridge/api";
 import { useLanguage } from "#/i18n/context";
 import { onWindowEvent } from "#/lib/events";
-import { isPhone } from "#/lib/isPhone";
 import { classNames } from "#/ui/classNames";
-import { leaveFor } from "../leaveFor";
+import { openSafe } from "../openSafe";
 import { useRotation } from "./useRotation";
 import "./home.css";
 
@@ -28,18 +26,6 @@ export function useTeaserReady(): boolean {
     };
   }, []);
   return isReady;
-}
-
-async function openSafe(): Promise<void> {
-  if (isPhone()) {
-    await leaveFor("/safe");
-    return;
-  }
-  try {
-    await api().safe.openWindow();
-  } catch (error) {
-    console.error("Failed to open safe window:", error);
-  }
 }
 
 /** A small way into the Safe, at the edge of the page. */

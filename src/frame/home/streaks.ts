@@ -11,8 +11,13 @@ export interface StreakStats {
   streakDays: ReadonlySet<string>;
 }
 
+/** The days of each list of entries: the home page and the sidebar ask for the same ones. */
+const collected = new WeakMap<readonly Written[], ReadonlySet<string>>();
+
 /** Who fills up past days much later has written, but not on those days. */
-function collectStreakDays(entries: readonly Written[]): Set<string> {
+function collectStreakDays(entries: readonly Written[]): ReadonlySet<string> {
+  const known = collected.get(entries);
+  if (known) return known;
   const days = new Set<string>();
   for (const { createdAt, updatedAt } of entries) {
     const created = new Date(createdAt);
@@ -20,6 +25,7 @@ function collectStreakDays(entries: readonly Written[]): Set<string> {
     if (updatedAt && calendarDaysBetween(created, new Date(updatedAt)) > 1) continue;
     days.add(localDayKey(created));
   }
+  collected.set(entries, days);
   return days;
 }
 
@@ -78,19 +84,24 @@ export interface HeatmapDay {
   mood: string | undefined;
 }
 
-/** Seven rows from Sunday to Saturday, one day per week in each; the last week is the current one. */
+/**
+ * Seven rows from Sunday to Saturday, one day per week in each; the last week is the current one. The list
+ * of entries begins with the newest.
+ */
 export function buildHeatmapGrid(
   weeks: number,
   streakDays: ReadonlySet<string>,
   entries: readonly Pick<JournalEntry, "createdAt" | "mood">[],
   now = new Date(),
 ): HeatmapDay[][] {
-  const moods = new Map<string, string>();
-  for (const { createdAt, mood } of entries) {
-    if (mood) moods.set(localDayKey(new Date(createdAt)), mood);
-  }
   const today = localDayKey(now);
   const firstDay = addDays(startOfDay(now), 7 - now.getDay() - 7 * weeks);
+  const moods = new Map<string, string>();
+  for (const { createdAt, mood } of entries) {
+    const created = new Date(createdAt);
+    if (created < firstDay) break;
+    if (mood) moods.set(localDayKey(created), mood);
+  }
   return Array.from({ length: 7 }, (_, weekday) =>
     Array.from({ length: weeks }, (_, week) => {
       const date = localDayKey(addDays(firstDay, 7 * week + weekday));

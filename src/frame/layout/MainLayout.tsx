@@ -2,6 +2,7 @@ import { type CSSProperties, type ReactNode, useLayoutEffect, useRef, useState }
 import { useLocation } from "react-router";
 import { writeStoredText } from "#/lib/storage";
 import { ReflectionPrompts } from "../reflectionPrompt/ReflectionPrompts";
+import { GamesToCome } from "./GamesToCome";
 import { MobileTabBar } from "./MobileTabBar";
 import { MobileTopBar } from "./MobileTopBar";
 import { Sidebar } from "./Sidebar";
@@ -59,6 +60,7 @@ export function MainLayout({ children }: { children: ReactNode }) {
       <MobileTabBar />
       <MobileTopBar />
       <ReflectionPrompts />
+      <GamesToCome />
     </div>
   );
 }

@@ -20,13 +20,15 @@ const MOOD_DOT_CLASSES: Record<MoodGroup, string> = {
 
 interface RecentEntryItemProps {
   entry: JournalEntry;
+  /** "23 Dec" */
+  date: string;
   /** The journal page has it open for writing. */
   isEditing: boolean;
   glow: ClickGlow;
 }
 
-export function RecentEntryItem({ entry, isEditing, glow }: RecentEntryItemProps) {
-  const { lang, t } = useLanguage();
+export function RecentEntryItem({ entry, date, isEditing, glow }: RecentEntryItemProps) {
+  const { t } = useLanguage();
   const { pathname } = useLocation();
   const route = entryRoute(entry);
   const [path = ""] = route.split("?");
@@ -59,7 +61,7 @@ export function RecentEntryItem({ entry, isEditing, glow }: RecentEntryItemProps
         <span className="min-w-0">
           <span className="block truncate text-label font-medium">{title}</span>
           <span className="block text-small text-text-tertiary in-data-[theme=light]:text-text-secondary">
-            {shortDate(entry.createdAt, lang)}
+            {date}
           </span>
         </span>
       </Link>
@@ -106,16 +108,6 @@ function LeadingMark({ entry }: { entry: JournalEntry }) {
   if (!entry.mood) return null;
   const group = moodGroup(entry.mood);
   return <span className={`size-2 rounded-full ${group ? MOOD_DOT_CLASSES[group] : "bg-slate-500"}`} />;
-}
-
-function shortDate(createdAt: string, lang: string): string {
-  const date = new Date(createdAt);
-  const isThisYear = date.getFullYear() === new Date().getFullYear();
-  return date.toLocaleDateString(lang === "de" ? "de-DE" : "en-US", {
-    day: "2-digit",
-    month: "short",
-    ...(!isThisYear && { year: "numeric" }),
-  });
 }
 
 interface RowActionsProps {

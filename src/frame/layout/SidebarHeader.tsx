@@ -1,15 +1,14 @@
 import { CalendarDays, LockKeyhole, Plus } from "lucide-react";
 import { type CSSProperties, useMemo, useRef, useState } from "react";
-import { api } from "#/bridge/api";
 import { useLanguage } from "#/i18n/context";
 import { useEntries } from "#/journal/entries/context";
-import { isPhone } from "#/lib/isPhone";
 import { Button } from "#/ui/Button";
 import { classNames } from "#/ui/classNames";
 import { CalendarPopover } from "../calendar/CalendarPopover";
 import { jumpToCalendarDate } from "../calendar/jumpToCalendarDate";
 import { computeCurrentStreak } from "../home/streaks";
 import { leaveFor } from "../leaveFor";
+import { openSafe } from "../openSafe";
 import { QuillabyMark } from "../QuillabyMark";
 import { Tip } from "./Tip";
 import type { ClickGlow } from "./useClickGlow";
@@ -69,14 +68,9 @@ function Logo() {
 
 function SafeButton({ glow }: { glow: ClickGlow }) {
   const { t } = useLanguage();
-  const openSafe = async () => {
+  const open = () => {
     glow.mark("safe");
-    if (isPhone()) return leaveFor("/safe");
-    try {
-      await api().safe.openWindow();
-    } catch (error) {
-      console.error("Failed to open safe window:", error);
-    }
+    void openSafe();
   };
   return (
     <Tip text={t("sidebar.safeTooltip")}>
@@ -86,7 +80,7 @@ function SafeButton({ glow }: { glow: ClickGlow }) {
         aria-label={t("sidebar.safeTooltip")}
         data-tour="safe-button"
         className={glow.classOf("safe")}
-        onClick={() => void openSafe()}
+        onClick={open}
       >
         <LockKeyhole className="size-5" />
       </Button>

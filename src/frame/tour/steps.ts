@@ -19,7 +19,7 @@ export const TOUR_STEPS = [
       en: "Welcome to Quillaby! 👋",
       es: "¡Te damos la bienvenida a Quillaby! 👋",
       fr: "Bienvenue dans Quillaby ! 👋",
-      it: "Ti diamo il benvenuto in Quillaby! 👋",
+      it: "Ti diamo il benvenuto su Quillaby! 👋",
     },
     description: {
       de: "Lass mich dir zeigen, wie du Quillaby optimal nutzen kannst. Wir starten hier auf der Startseite mit deinem Streak-Kalender.",

@@ -34,8 +34,8 @@ export const LOCK_SCREEN_TEXTS = {
   },
   it: {
     showPassword: "Mostra la password",
-    useBackupCode: "Usa un codice di backup",
-    backupCode: "Codice di backup",
+    useBackupCode: "Usa un codice di riserva",
+    backupCode: "Codice di riserva",
     useAuthenticator: "Usa il codice dell’app di autenticazione",
     oneTimeCode: "Codice a 6 cifre",
     patternGrid: "Disegna una sequenza: i tasti da 1 a 9 uniscono i punti, Invio conclude, Esc cancella",
