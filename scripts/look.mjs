@@ -17,13 +17,19 @@ import { root } from "./project.mjs";
  * unless `locked` says otherwise. Those that look different in the desktop host say `isHosted`.
  */
 const PAGES = [
-  { name: "lock-new", path: "/", locked: true },
+  {
+    name: "lock-new",
+    path: "/",
+    locked: true,
+    prepare: (page) => page.getByRole("button", { name: "Set password" }).waitFor(),
+  },
   {
     name: "lock-pattern",
     path: "/",
     prepare: async (page) => {
-      await lockAgain(page, () => window.api.security.setPatternLock([0, 1, 2, 5]));
-      await page.getByRole("button", { name: "Use pattern" }).click();
+      const usePattern = page.getByRole("button", { name: "Use pattern" });
+      await lockAgain(page, usePattern, () => window.api.security.setPatternLock([0, 1, 2, 5]));
+      await usePattern.click();
       await page.getByRole("application").press("1");
       for (const key of "254") await page.keyboard.press(key);
     },
@@ -32,12 +38,11 @@ const PAGES = [
     name: "lock-wait",
     path: "/",
     prepare: async (page) => {
-      await lockAgain(page, async () => {
+      await lockAgain(page, page.getByRole("timer"), async () => {
         const { lockout, settings } = window.api;
         await settings.set({ ...(await settings.get()), loginLockoutEnabled: true });
         for (let failures = 0; failures < 5; failures++) await lockout.recordFailure();
       });
-      await page.getByRole("timer").waitFor();
     },
   },
   { name: "home", path: "/", prepare: showMadeUpEvenings },
@@ -164,10 +169,11 @@ async function offerReflection(page, event) {
   await page.waitForTimeout(300);
 }
 
-/** Shows the lock screen after a change of its lock, and takes the change back for the pages that follow. */
-async function lockAgain(page, change) {
+/** Shows what a change of the lock brings up, and takes the change back for the pages that follow. */
+async function lockAgain(page, sign, change) {
   await page.evaluate(change);
   await page.reload({ waitUntil: "networkidle" });
+  await sign.waitFor();
   await page.evaluate(() => ["qb_pattern_hash", "qb_lockout"].forEach((key) => localStorage.removeItem(key)));
 }
 

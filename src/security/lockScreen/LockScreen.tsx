@@ -47,7 +47,7 @@ export function LockScreen(props: LockScreenProps) {
   const unlock = useUnlock({ ...props, lockout });
   const biometrics = useBiometrics({ hasPassword, onLogin, unlock, lockout });
   const passkeys = usePasskeys(props.onPasskeyLogin);
-  const hasPattern = usePatternQuery();
+  const hasPattern = usePatternQuery(hasPassword);
   const isLightTheme = useLightLook();
   const [dialog, setDialog] = useState<"pattern" | "reset" | null>(null);
 
@@ -176,14 +176,15 @@ function chooseMethod({ isCodeStep, isPasskeyOffered, hasPattern, isBiometric }:
   return isBiometric ? "biometric" : "password";
 }
 
-/** Whether a pattern is set; undefined until the bridge has answered. */
-function usePatternQuery(): boolean | undefined {
+/** Whether a pattern is set; undefined until the bridge has answered. Without any lock there is none. */
+function usePatternQuery(hasLock: boolean): boolean | undefined {
   const [hasPattern, setHasPattern] = useState<boolean>();
   useEffect(() => {
+    if (!hasLock) return;
     const ask = async () => setHasPattern(Boolean(await api().security.hasPatternLock()));
     ask().catch(() => setHasPattern(false));
-  }, []);
-  return hasPattern;
+  }, [hasLock]);
+  return hasLock && hasPattern;
 }
 
 /** Light runs over the button that can be pressed. */
