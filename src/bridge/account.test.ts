@@ -139,6 +139,16 @@ test("signed out, nothing is asked; offline, nothing is thrown", async () => {
   ask.mockRestore();
 });
 
+test("being offline ends no session", async () => {
+  await userAccount.register({ username: "dora", email: "dora@example.org", password: "x" });
+  const ask = vi.spyOn(globalThis, "fetch").mockRejectedValueOnce(new TypeError("Failed to fetch"));
+  expect(await userAccount.verifySession()).toEqual({ valid: false });
+  ask.mockResolvedValueOnce(new Response("<h1>Bad gateway", { status: 502 }));
+  expect(await userAccount.verifySession()).toEqual({ valid: false });
+  ask.mockRestore();
+  expect(await userAccount.verifySession()).toMatchObject({ valid: true });
+});
+
 test("accounts of the first kind still open", async () => {
   const sent: unknown[] = [];
   vi.spyOn(globalThis, "fetch").mockImplementation(async (url, options) => {

@@ -6,14 +6,20 @@ const LEVEL_KEY = "qb_level";
 
 type LevelRecord = Omit<LevelData, "currentLevel" | "currentXP"> & { history: LevelHistoryEntry[] };
 
-const readRecord = (): LevelRecord => ({
-  totalXP: 0,
-  totalWordsWritten: 0,
-  totalEntriesCreated: 0,
-  lastUpdated: new Date().toISOString(),
-  history: [],
-  ...readStoredJson<Partial<LevelRecord> | null>(LEVEL_KEY, null),
-});
+/** What is no number, stored or awarded, would make every later total none either. */
+const countOf = (value: unknown): number =>
+  typeof value === "number" && Number.isFinite(value) ? Math.max(value, 0) : 0;
+
+function readRecord(): LevelRecord {
+  const stored = readStoredJson<Partial<LevelRecord> | null>(LEVEL_KEY, null);
+  return {
+    totalXP: countOf(stored?.totalXP),
+    totalWordsWritten: countOf(stored?.totalWordsWritten),
+    totalEntriesCreated: countOf(stored?.totalEntriesCreated),
+    lastUpdated: stored?.lastUpdated ?? new Date().toISOString(),
+    history: Array.isArray(stored?.history) ? stored.history : [],
+  };
+}
 
 /** The level that so many points reach, and what is left of them inside it. */
 export function levelFromTotalXP(total: number): { level: number; currentXP: number } {
@@ -27,10 +33,6 @@ export function levelFromTotalXP(total: number): { level: number; currentXP: num
   }
 }
 
-/** One award that is no number would make every later total one too. */
-const gain = (value: number | undefined): number =>
-  typeof value === "number" && Number.isFinite(value) ? Math.max(value, 0) : 0;
-
 export const level: LevelBridge = {
   getUserLevel: async () => {
     const { totalXP, totalWordsWritten, totalEntriesCreated, lastUpdated } = readRecord();
@@ -40,7 +42,7 @@ export const level: LevelBridge = {
 
   addXP: async (points, words) => {
     const record = readRecord();
-    const totalXP = record.totalXP + gain(points);
+    const totalXP = record.totalXP + countOf(points);
     const lastUpdated = new Date().toISOString();
     const oldLevel = levelFromTotalXP(record.totalXP).level;
     const { level: newLevel, currentXP } = levelFromTotalXP(totalXP);
@@ -53,7 +55,7 @@ export const level: LevelBridge = {
     writeStoredJson(LEVEL_KEY, {
       ...record,
       totalXP,
-      totalWordsWritten: record.totalWordsWritten + gain(words),
+      totalWordsWritten: record.totalWordsWritten + countOf(words),
       lastUpdated,
       history: [...record.history, ...reached],
     });

@@ -34,6 +34,12 @@ test("points raise the level, one record for each level crossed", async () => {
   ]);
 });
 
+test("damaged points count as none", async () => {
+  localStorage.setItem("qb_level", '{"totalXP":"many","totalWordsWritten":1e999,"history":null}');
+  expect(await level.addXP(500)).toMatchObject({ oldLevel: 1, newLevel: 2, totalXP: 500 });
+  expect(await level.getLevelHistory()).toHaveLength(1);
+});
+
 test.each([-5, Number.NaN, Infinity, undefined as never, "12" as never])(
   "%s points change nothing",
   async (points) => {

@@ -1,4 +1,5 @@
 import type { AccountUser } from "#/account/session";
+import { requestBackend } from "#/platform/backend";
 import { forgetAccount, keepAccount, keepUser, readAccount } from "./accountStore";
 import { digestAccountPassword, digestNewPassword } from "./accountPassword";
 import { type Answer, askBackend } from "./askBackend";
@@ -13,6 +14,7 @@ import type { SuccessResult } from "./contract/results";
 import { getOrCreateDeviceHash } from "./deviceHash";
 
 type Asked = SuccessResult<{ data: Answer }>;
+type Verified = { valid?: boolean; user?: AccountUser };
 
 const failed = (error: string | undefined): { success: false; error: string } => ({
   success: false,
@@ -105,13 +107,21 @@ export const userAccount: AccountBridge = {
   },
 
   verifySession: async () => {
-    const asked = await askAsUser("POST", "/account/verify");
-    const { valid, user } = (asked.data ?? {}) as { valid?: boolean; user?: AccountUser };
-    if (asked.success && valid && user) {
-      keepUser(user);
-      return { valid: true, user };
+    const { session_token: token } = readAccount();
+    if (!token) return { valid: false };
+    try {
+      const request = { body: { token } };
+      const answer = await requestBackend<Verified>("POST", "/account/verify", request);
+      const { valid, user } = answer.body ?? {};
+      if (answer.ok && valid && user) {
+        keepUser(user);
+        return { valid: true, user };
+      }
+      // Only the service's own word ends a session: being offline says nothing about it.
+      if (answer.body && answer.status < 500) forgetAccount();
+    } catch {
+      // No answer came.
     }
-    forgetAccount();
     return { valid: false };
   },
 
