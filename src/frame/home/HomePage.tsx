@@ -58,17 +58,17 @@ export function HomePage() {
 
   if (loading) return <HomeLoading />;
   return (
-    <main className="mx-auto flex w-full max-w-2xl flex-col gap-4 px-4 pb-24 max-md:[@media(max-height:900px)]:pb-8 sm:gap-5 md:px-6 md:pb-12">
+    <main className="relative mx-auto flex w-full max-w-2xl flex-col gap-4 px-4 pb-24 max-md:[@media(max-height:900px)]:pb-8 sm:gap-5 md:px-6 md:pb-12">
       {!isLight && <HomeGlow />}
       <div className="fixed top-5 left-[calc(var(--sidebar-width,0px)+20px)] z-30 max-md:hidden">
         <ThemePill onOpenSchedule={() => setIsScheduleOpen(true)} />
       </div>
       <HomeToolbar />
       {isPhone() && (
-        <LevelProfileBadge
-          mobileTwoTap
-          className="fixed top-[calc(env(safe-area-inset-top)+60px)] left-4 z-30 md:hidden"
-        />
+        // It scrolls away with the page: standing still it would cover the streak's figure.
+        <div className="absolute top-1 left-4 z-10 md:hidden">
+          <LevelProfileBadge mobileTwoTap />
+        </div>
       )}
       <h1 className="text-center max-md:-mt-12">
         <QuillabyMark label={t("home.appName")} className="mx-auto mb-7 size-16 md:hidden" />

@@ -1,6 +1,9 @@
-import { type CSSProperties, type ReactNode, useLayoutEffect, useRef, useState } from "react";
+import { type CSSProperties, type ReactNode, type RefObject, useLayoutEffect, useRef, useState } from "react";
 import { useLocation } from "react-router";
+import { useLanguage } from "#/i18n/context";
 import { writeStoredText } from "#/lib/storage";
+import { pick } from "#/lib/text";
+import { Button } from "#/ui/Button";
 import { ReflectionPrompts } from "../reflectionPrompt/ReflectionPrompts";
 import { GamesToCome } from "./GamesToCome";
 import { MobileTabBar } from "./MobileTabBar";
@@ -20,6 +23,7 @@ const COLLAPSED_KEY = "quillaby_sidebar_collapsed";
 export function MainLayout({ children }: { children: ReactNode }) {
   const [isCollapsed, setIsCollapsed] = useState(() => localStorage.getItem(COLLAPSED_KEY) === "true");
   const [isPointerOver, setIsPointerOver] = useState(false);
+  const page = useRef<HTMLDivElement>(null);
   const hover = {
     onPointerEnter: () => setIsPointerOver(true),
     onPointerLeave: () => setIsPointerOver(false),
@@ -40,6 +44,7 @@ export function MainLayout({ children }: { children: ReactNode }) {
       className="isolate flex h-dvh w-full overflow-hidden bg-bg-900"
       style={{ "--sidebar-width": sidebarWidth } as CSSProperties}
     >
+      {!isCollapsed && <SkipToPage page={page} />}
       <div
         {...hover}
         inert={isCollapsed}
@@ -55,7 +60,7 @@ export function MainLayout({ children }: { children: ReactNode }) {
       />
       <div className="flex min-w-0 grow flex-col">
         <div className="drag-region h-[env(safe-area-inset-top)] shrink-0 md:h-8" />
-        <PageArea>{children}</PageArea>
+        <PageArea area={page}>{children}</PageArea>
       </div>
       <MobileTabBar />
       <MobileTopBar />
@@ -65,17 +70,42 @@ export function MainLayout({ children }: { children: ReactNode }) {
   );
 }
 
-function PageArea({ children }: { children: ReactNode }) {
+const SKIP_TEXTS = {
+  de: "Zum Inhalt",
+  en: "Skip to the page",
+  es: "Ir al contenido",
+  fr: "Aller au contenu",
+  it: "Vai al contenuto",
+};
+
+/** Spares keyboard users the way through the whole sidebar. */
+function SkipToPage({ page }: { page: RefObject<HTMLElement | null> }) {
+  return (
+    <Button
+      className="fixed top-3 left-3 z-50 -translate-y-20 focus-visible:translate-y-0 max-md:hidden"
+      onClick={() => page.current?.focus()}
+    >
+      {pick(useLanguage().lang, SKIP_TEXTS)}
+    </Button>
+  );
+}
+
+interface PageAreaProps {
+  area: RefObject<HTMLDivElement | null>;
+  children: ReactNode;
+}
+
+function PageArea({ area, children }: PageAreaProps) {
   const { pathname } = useLocation();
-  const area = useRef<HTMLDivElement>(null);
   // Every page begins at its top.
   useLayoutEffect(() => {
     area.current?.scrollTo(0, 0);
-  }, [pathname]);
+  }, [area, pathname]);
   return (
     <div
       ref={area}
-      className="relative min-h-0 grow overflow-y-auto pt-14 pb-[calc(4rem+env(safe-area-inset-bottom))] md:p-0"
+      tabIndex={-1}
+      className="outline-none relative min-h-0 grow overflow-y-auto pt-14 pb-[calc(4rem+env(safe-area-inset-bottom))] md:p-0"
     >
       {children}
     </div>
