@@ -12,15 +12,17 @@ test("the tour shows the home page and the sidebar of a new desktop, once", asyn
     ["Your Streak Calendar", "calendar-container"],
     ["Your Progress Bar", "calendar-legend"],
     ["Create a New Entry", "new-entry-button"],
+    ["Your Entries in the Feed", "feed-container", "feed"],
+    ["Entry Card", "entry-card", "feed"],
     // The pages between have targets of their own.
-    ...Array.from({ length: 8 }, () => []),
+    ...Array.from({ length: 6 }, () => []),
     ["The Safe – Your Secret Notes 🔐", "safe-button"],
     ["Tour Complete! 🎉", "calendar-container"],
   ];
-  for (const [title, target] of steps) {
+  for (const [title, target, path = ""] of steps) {
     if (title) {
       await expect(card.getByRole("heading")).toHaveText(title);
-      await expect(page).toHaveURL(/:\d+\/(#\/)?$/);
+      await expect(page).toHaveURL(path ? new RegExp(`#/${path}$`) : /:\d+\/(#\/)?$/);
       await expect(async () => {
         const around = await ring.boundingBox();
         const shown = await page.locator(`[data-tour="${target}"]`).first().boundingBox();

@@ -70,7 +70,7 @@ function readSearchText({ title, content: stored }: JournalEntry, { content, tag
 }
 
 /** How long a search may read what isn't searchable yet. */
-const SEARCH_MS = 25;
+const SEARCH_MS = 10;
 
 /**
  * Tells which entries hold a text. Soon after the unlock some may still be unread: those that take too long
@@ -79,9 +79,8 @@ const SEARCH_MS = 25;
 export function createSearch(text: string): (entry: JournalEntry) => boolean {
   const sought = text.toLowerCase();
   const end = performance.now() + SEARCH_MS;
-  return (entry) =>
-    (readingOf(entry).searchText !== undefined || performance.now() < end) &&
-    searchTextOf(entry).includes(sought);
+  const isRead = ({ id }: JournalEntry) => readings.get(id)?.reading.searchText !== undefined;
+  return (entry) => (isRead(entry) || performance.now() < end) && searchTextOf(entry).includes(sought);
 }
 
 /**
