@@ -30,7 +30,7 @@ export const LOCK_SCREEN_TEXTS = {
     backupCode: "Code de secours",
     useAuthenticator: "Utiliser le code de l’application d’authentification",
     oneTimeCode: "Code à 6 chiffres",
-    patternGrid: "Dessiner un schéma : les touches 1 à 9 relient les points, Entrée termine, Échap efface",
+    patternGrid: "Dessiner un schéma : les touches 1 à 9 relient les points, Entrée termine, Échap efface",
   },
   it: {
     showPassword: "Mostra la password",
