@@ -1,7 +1,8 @@
 import { ChevronDown, Play, Star, X } from "lucide-react";
-import { useRef } from "react";
+import { useEffect, useRef } from "react";
 import { useLanguage } from "#/i18n/context";
 import type { EntryMediaItem } from "#/journal/entry";
+import { mayHoldPage } from "#/lib/followPointer";
 import { isPhone } from "#/lib/isPhone";
 import { classNames } from "#/ui/classNames";
 import { useAudioPlayback } from "../player/context";
@@ -21,6 +22,9 @@ interface AttachmentListProps extends Pick<
 export function AttachmentList({ media, onDelete, onDragging, onClose, ...props }: AttachmentListProps) {
   const { t } = useLanguage();
   const grid = useRef<HTMLUListElement>(null);
+  useEffect(() => {
+    if (grid.current) mayHoldPage(grid.current);
+  }, []);
   return (
     <div className="absolute bottom-full left-0 mb-3 w-48 animate-rise rounded-card border border-line bg-card p-3 shadow-float">
       <header className="flex items-start gap-1">
@@ -37,7 +41,7 @@ export function AttachmentList({ media, onDelete, onDragging, onClose, ...props 
           <ChevronDown className="size-4" aria-hidden />
         </button>
       </header>
-      <ul ref={grid} className="grid max-h-48 grid-cols-2 justify-items-center gap-3 overflow-y-auto p-1.5">
+      <ul ref={grid} className="grid max-h-48 grid-cols-2 justify-items-center gap-3 overflow-y-auto py-3">
         {media.map((item, index) => (
           <Tile
             key={item.path}

@@ -1,23 +1,12 @@
 import { type CSSProperties, useEffect, useState } from "react";
 import { Capacitor } from "@capacitor/core";
 import { isPhone } from "#/lib/isPhone";
+import { useMediaQuery, WIDE_WINDOW } from "#/lib/useMediaQuery";
 import { onKeyboardHeight } from "#/platform/keyboard";
 
-const WIDE = "(min-width: 768px)";
 const FINGERS = "(pointer: coarse)";
 /** The focus is nowhere for a moment when it moves from field to field. */
 const AFTER_BLUR_MS = 50;
-
-function useMedia(query: string): boolean {
-  const [matches, setMatches] = useState(() => matchMedia(query).matches);
-  useEffect(() => {
-    const media = matchMedia(query);
-    const follow = () => setMatches(media.matches);
-    media.addEventListener("change", follow);
-    return () => media.removeEventListener("change", follow);
-  }, [query]);
-  return matches;
-}
 
 const isWriting = (): boolean => {
   const element = document.activeElement;
@@ -30,8 +19,8 @@ const isWriting = (): boolean => {
 /** Somebody writes with a keyboard that covers half the window. */
 function useSoftKeyboard(): boolean {
   const [writes, setWrites] = useState(isWriting);
-  const isNarrow = !useMedia(WIDE);
-  const hasFingers = useMedia(FINGERS);
+  const isNarrow = !useMediaQuery(WIDE_WINDOW);
+  const hasFingers = useMediaQuery(FINGERS);
   useEffect(() => {
     const look = () => setWrites(isWriting());
     let timer: ReturnType<typeof setTimeout>;
@@ -51,7 +40,7 @@ function useSoftKeyboard(): boolean {
 
 /** Where the bar floats: beside the sidebar, above the tab bar, or on top of the keyboard. */
 export function useBarPlace(): { style: CSSProperties; isCovered: boolean } {
-  const isWide = useMedia(WIDE);
+  const isWide = useMediaQuery(WIDE_WINDOW);
   const hasSoftKeyboard = useSoftKeyboard();
   const [keyboardHeight, setKeyboardHeight] = useState(0);
   useEffect(() => onKeyboardHeight(setKeyboardHeight), []);

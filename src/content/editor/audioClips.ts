@@ -1,6 +1,6 @@
 import type { AudioPlaybackValue } from "#/content/player/context";
 import { createDragGhost } from "#/content/attachments/dragGhost";
-import { followPointer } from "#/lib/followPointer";
+import { followPointer, mayHoldPage } from "#/lib/followPointer";
 import { caretRangeAtPoint } from "./caretRange";
 import { CLIP, moveEmbed, PAUSE_GLYPH, PLAY_GLYPH } from "./embeds";
 
@@ -10,9 +10,10 @@ const STILL = 10;
 export const clipAround = (target: EventTarget | null): HTMLElement | null =>
   target instanceof Element ? target.closest<HTMLElement>(CLIP) : null;
 
-/** Every clip shows whether it is the one that sounds. */
-export function showPlaying(surface: HTMLElement, playing: string | undefined): void {
+/** Every clip shows whether it is the one that sounds, and can be carried. */
+export function prepareClips(surface: HTMLElement, playing: string | undefined): void {
   for (const clip of surface.querySelectorAll<HTMLElement>(CLIP)) {
+    mayHoldPage(clip);
     const button = clip.querySelector(".audio-play-btn");
     const glyph = clip.dataset.audioSrc === playing ? PAUSE_GLYPH : PLAY_GLYPH;
     if (button && button.innerHTML !== glyph) button.innerHTML = glyph;

@@ -3,7 +3,7 @@ import { type MouseEvent, type PointerEvent, type RefObject, useEffect, useRef, 
 import { useAudioPlayback } from "#/content/player/context";
 import { useLanguage } from "#/i18n/context";
 import { isPhone } from "#/lib/isPhone";
-import { clipAround, showPlaying, startClipPress, toggleClip } from "./audioClips";
+import { clipAround, prepareClips, startClipPress, toggleClip } from "./audioClips";
 import { ImageHandles } from "./ImageHandles";
 import { resizableImage, startMouseResize } from "./imageResize";
 import { type HandlePlace, RoundHandle } from "./RoundHandle";
@@ -31,7 +31,7 @@ export function useEmbedGestures(
 
   const playing = player?.isPlaying && !player.isPaused ? player.currentTrack?.src : undefined;
   useEffect(() => {
-    if (surface.current) showPlaying(surface.current, playing);
+    if (surface.current) prepareClips(surface.current, playing);
   }, [surface, playing, value]);
 
   useEffect(() => {
