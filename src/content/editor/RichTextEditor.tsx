@@ -53,7 +53,7 @@ export function RichTextEditor({
   };
   const toolbar = useToolbar(surface, { disabled, alwaysShow: alwaysShowToolbar });
   const slash = useSlashMenu(box);
-  const { chooseImage, onDrop, onPaste } = useInsertions(surface, { disabled, onImageInsert, report });
+  const { chooseImage, ...exchange } = useInsertions(surface, { disabled, onImageInsert, report });
   const gestures = useEmbedGestures(surface, box, { disabled, value, report });
 
   const change = (run: (element: HTMLElement) => void) => {
@@ -132,12 +132,11 @@ export function RichTextEditor({
         onClick={onClick}
         onMouseDown={onMouseDown}
         onPointerDown={gestures.onPointerDown}
-        onPaste={onPaste}
+        {...exchange}
         onDragOver={(event) => {
           event.preventDefault();
           event.stopPropagation();
         }}
-        onDrop={onDrop}
         // A pasted form would load the page anew.
         onSubmit={(event) => event.preventDefault()}
       />

@@ -193,6 +193,25 @@ test("the toolbar changes the selected words, and undo brings them back", async 
   expect(html).toContain("<h1>5 &lt; 6</h1>");
 });
 
+test("what is copied stays as it was written, and takes no size or colour along", async () => {
+  await render(<Owner value="<p>First <b>quiet snow</b></p><p>Second</p><p><br></p>" />);
+  selectText("snow");
+  const copied = (type: "copy" | "cut") => {
+    const clipboardData = new DataTransfer();
+    surface().dispatchEvent(new ClipboardEvent(type, { clipboardData, bubbles: true, cancelable: true }));
+    return clipboardData.getData("text/html");
+  };
+  expect(copied("copy")).toBe("<b>snow</b>");
+  const [, second, last] = surface().children;
+  getSelection()!.setBaseAndExtent(second!.firstChild!, 0, last!, 0);
+  const line = copied("cut");
+  expect(line).toBe("<p>Second</p>");
+  expect(surface().textContent).toBe("First quiet snow");
+  give("paste", { "text/html": line });
+  await expectInStep();
+  expect(html).toMatch(/^<p>First <b>quiet snow<\/b><\/p><p>Second/);
+});
+
 test("pictures come in small, where the caret was, and undo takes them out", async () => {
   const onImageInsert = vi.fn(addressOf);
   await render(<Owner value="<p>Before after</p>" onImageInsert={onImageInsert} />);

@@ -12,7 +12,14 @@ import {
   selectionIn,
 } from "./embeds";
 import { MEDIA_INSERT, type MediaInsertDetail } from "./mediaInsert";
-import { copiedHtml, copiedPicture, downscalePictures, hasPictures, pictureIn } from "./paste";
+import {
+  copiedHtml,
+  copiedPicture,
+  copySelection,
+  downscalePictures,
+  hasPictures,
+  pictureIn,
+} from "./clipboard";
 
 interface InsertionOptions {
   disabled: boolean;
@@ -20,7 +27,7 @@ interface InsertionOptions {
   report: () => void;
 }
 
-/** Everything that comes into the text from outside: chosen, dropped, pasted, or carried from the attachments. */
+/** What comes into the text from outside, chosen, dropped, pasted or carried from the attachments; and what is copied. */
 export function useInsertions(surface: RefObject<HTMLElement | null>, options: InsertionOptions) {
   const latest = useLatest(options);
 
@@ -89,6 +96,16 @@ export function useInsertions(surface: RefObject<HTMLElement | null>, options: I
       const address = data.getData("text/plain");
       if (address.startsWith("data:image/"))
         void downscaleImageDataUrl(address).then((small) => put(createImageEmbed(small), null));
+    },
+
+    onCopy: (event: ClipboardEvent) => {
+      if (surface.current && copySelection(surface.current, event.clipboardData)) event.preventDefault();
+    },
+    onCut: (event: ClipboardEvent) => {
+      if (latest.current.disabled || !surface.current) return;
+      if (!copySelection(surface.current, event.clipboardData)) return;
+      event.preventDefault();
+      document.execCommand("delete");
     },
 
     onPaste: (event: ClipboardEvent) => {
