@@ -31,7 +31,7 @@ export function EmptyFeed() {
 export function NothingFound({ onClear }: { onClear: () => void }) {
   const { t } = useLanguage();
   return (
-    <section className="flex flex-col items-center py-12 text-center">
+    <section className="flex flex-col items-center pt-20 pb-12 text-center">
       <span className="mb-4 grid size-16 place-items-center rounded-full bg-accent-muted text-accent-text">
         <SearchX aria-hidden="true" className="size-7" />
       </span>

@@ -34,52 +34,59 @@ export function FeedToolbar({ items, filter, view, onViewChange }: FeedToolbarPr
   const dateText = useDateText(filter);
 
   return (
-    <div className="relative z-10 flex flex-wrap items-center gap-2">
-      <FilterButton
-        ref={search}
-        icon={<Search aria-hidden="true" className="size-4.5 shrink-0" />}
-        isOpen={open === "search"}
-        isSet={filter.text.trim() !== ""}
-        onClick={() => setOpen(open === "search" ? null : "search")}
-      >
-        {filter.text.trim() || t("feed.search")}
-      </FilterButton>
-      <FilterButton
-        ref={date}
-        icon={<CalendarDays aria-hidden="true" className="size-4.5 shrink-0" />}
-        isOpen={open === "date"}
-        isSet={filter.year !== null || filter.month !== null}
-        onClick={() => {
-          if (open !== "date") betaTracking.usedCalendar();
-          setOpen(open === "date" ? null : "date");
-        }}
-      >
-        {dateText}
-      </FilterButton>
-      {filter.isActive && (
-        <button
-          type="button"
-          aria-label={t("feed.clearFilters")}
-          title={t("feed.clearFilters")}
-          className={`${CONTROL} w-11 border-transparent bg-danger-fill text-white`}
-          onClick={filter.clear}
+    <div className="relative z-10">
+      <div className="flex items-center gap-2">
+        <FilterButton
+          ref={search}
+          className="shrink-20"
+          icon={<Search aria-hidden="true" className="size-4.5 shrink-0" />}
+          isOpen={open === "search"}
+          isSet={filter.text.trim() !== ""}
+          onClick={() => setOpen(open === "search" ? null : "search")}
         >
-          <X aria-hidden="true" className="size-4.5" />
-        </button>
-      )}
-      <div className="ml-auto flex rounded-full border border-line bg-field">
-        <ViewButton name={t("feed.listView")} isChosen={view === "list"} onClick={() => onViewChange("list")}>
-          <List aria-hidden="true" className="size-4.5" />
-        </ViewButton>
-        <ViewButton
-          name={t("feed.compactView")}
-          isChosen={view === "compact"}
-          onClick={() => onViewChange("compact")}
+          {filter.text.trim() || t("feed.search")}
+        </FilterButton>
+        <FilterButton
+          ref={date}
+          icon={<CalendarDays aria-hidden="true" className="size-4.5 shrink-0" />}
+          isOpen={open === "date"}
+          isSet={filter.year !== null || filter.month !== null}
+          onClick={() => {
+            if (open !== "date") betaTracking.usedCalendar();
+            setOpen(open === "date" ? null : "date");
+          }}
         >
-          <CompactViewIcon className="size-4.5" />
-        </ViewButton>
+          {dateText}
+        </FilterButton>
+        {filter.isActive && (
+          <button
+            type="button"
+            aria-label={t("feed.clearFilters")}
+            title={t("feed.clearFilters")}
+            className={`${CONTROL} w-11 shrink-0 border-transparent bg-danger-fill text-white`}
+            onClick={filter.clear}
+          >
+            <X aria-hidden="true" className="size-4.5" />
+          </button>
+        )}
+        <div className="ml-auto flex shrink-0 rounded-full border border-line bg-field">
+          <ViewButton
+            name={t("feed.listView")}
+            isChosen={view === "list"}
+            onClick={() => onViewChange("list")}
+          >
+            <List aria-hidden="true" className="size-4.5" />
+          </ViewButton>
+          <ViewButton
+            name={t("feed.compactView")}
+            isChosen={view === "compact"}
+            onClick={() => onViewChange("compact")}
+          >
+            <CompactViewIcon className="size-4.5" />
+          </ViewButton>
+        </div>
       </div>
-      <EntryCount count={filter.found.length} className="basis-full text-center md:hidden" />
+      <EntryCount count={filter.found.length} className="mt-2 text-center md:hidden" />
       {open === "search" && <SearchPanel text={filter.text} onChange={filter.search} onClose={close} />}
       {open === "date" && <DatePanel items={items} filter={filter} onClose={close} />}
     </div>
@@ -99,10 +106,11 @@ interface FilterButtonProps {
   isOpen: boolean;
   isSet: boolean;
   onClick: () => void;
+  className?: string;
   children: string;
 }
 
-function FilterButton({ ref, icon, isOpen, isSet, onClick, children }: FilterButtonProps) {
+function FilterButton({ ref, icon, isOpen, isSet, onClick, className, children }: FilterButtonProps) {
   return (
     <button
       ref={ref}
@@ -111,7 +119,8 @@ function FilterButton({ ref, icon, isOpen, isSet, onClick, children }: FilterBut
       aria-expanded={isOpen}
       className={classNames(
         CONTROL,
-        "max-w-40 px-4",
+        "max-w-40 min-w-11 px-4 max-sm:px-3.5",
+        className,
         isOpen || isSet
           ? "border-transparent bg-accent text-on-accent"
           : "border-line bg-card text-text-secondary hover:text-text-primary",
