@@ -38,7 +38,6 @@ export function FeedToolbar({ items, filter, view, onViewChange }: FeedToolbarPr
       <div className="flex items-center gap-2">
         <FilterButton
           ref={search}
-          className="shrink-20"
           icon={<Search aria-hidden="true" className="size-4.5 shrink-0" />}
           isOpen={open === "search"}
           isSet={filter.text.trim() !== ""}
@@ -48,6 +47,7 @@ export function FeedToolbar({ items, filter, view, onViewChange }: FeedToolbarPr
         </FilterButton>
         <FilterButton
           ref={date}
+          className="min-[23rem]:shrink-0"
           icon={<CalendarDays aria-hidden="true" className="size-4.5 shrink-0" />}
           isOpen={open === "date"}
           isSet={filter.year !== null || filter.month !== null}
