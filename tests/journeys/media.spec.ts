@@ -4,7 +4,7 @@ import { expect, openJournal, test } from "./journey";
 test.use({ viewport: { width: 360, height: 640 }, hasTouch: true, isMobile: true });
 
 const text = (page: Page) => page.getByRole("textbox", { name: /^Write or type/ });
-const paperclip = (page: Page) => page.getByRole("button", { name: "Attachments", exact: true }).last();
+const paperclip = (page: Page) => page.getByRole("button", { name: /^Attachments/ }).last();
 
 /** A finger that presses, moves in steps and lets go over the text, right of the open list. */
 async function dragToText(page: Page, from: Locator): Promise<void> {

@@ -27,7 +27,7 @@ export function AttachmentList({ media, onDelete, onDragging, onClose, ...props 
   }, []);
   return (
     <div className="absolute bottom-full left-0 mb-3 w-48 animate-rise rounded-card border border-line bg-card p-3 shadow-float">
-      <header className="flex items-start gap-1">
+      <div className="flex items-start gap-1">
         <p className="grow text-small text-text-tertiary">
           {t("journal.dragToEditor") || "Nach oben ziehen zum Einfügen"}
         </p>
@@ -40,7 +40,7 @@ export function AttachmentList({ media, onDelete, onDragging, onClose, ...props 
         >
           <ChevronDown className="size-4" aria-hidden />
         </button>
-      </header>
+      </div>
       <ul ref={grid} className="grid max-h-48 grid-cols-2 justify-items-center gap-3 overflow-y-auto py-3">
         {media.map((item, index) => (
           <Tile

@@ -104,6 +104,7 @@ export function AttachmentsBar(props: AttachmentsBarProps) {
       <div className={classNames("attachments-pill", !isPhone() && "attachments-pill-turning")}>
         <BarButton
           title={t("journal.attachments")}
+          aria-label={[t("journal.attachments"), media.length || ""].join(" ").trim()}
           aria-expanded={isListShown}
           isDimmed={disabled || (media.length === 0 && !isCollapsed)}
           onClick={toggle}

@@ -60,7 +60,7 @@ const bar = (props: Partial<AttachmentsBarProps> = {}) => (
 );
 
 const button = (name: string) => page.getByRole("button", { name, exact: true });
-const paperclip = () => button("Anhänge").last();
+const paperclip = () => page.getByRole("button", { name: /^Anhänge/ }).last();
 const record = button("Sprachaufnahme");
 
 beforeEach(() => {

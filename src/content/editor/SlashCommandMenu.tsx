@@ -123,7 +123,7 @@ function Row({ command, isActive, onActivate, onSelect }: RowProps) {
       </span>
       <span className="min-w-0">
         <span className="block truncate text-label font-semibold">{command.label}</span>
-        <span className="block truncate text-small text-text-tertiary">{command.description}</span>
+        <span className="block truncate text-small text-text-secondary">{command.description}</span>
       </span>
     </button>
   );
