@@ -59,6 +59,27 @@ const PAGES = [
   { name: "journal-reading", path: "/", prepare: (page) => openMadeUpEntry(page, "gratitude") },
   { name: "journal-text", path: "/", prepare: (page) => openMadeUpEntry(page, "text?edit=1") },
   {
+    name: "journal-commands",
+    path: "/#/journal",
+    prepare: async (page) => {
+      await page.locator("main [contenteditable=true]").click();
+      await page.keyboard.type("It began on the bridge. /");
+      await page.getByRole("listbox").waitFor();
+    },
+  },
+  {
+    name: "journal-attachments",
+    path: "/",
+    prepare: async (page) => {
+      await openMadeUpEntry(page, "text?edit=1");
+      const paperclip = page.getByRole("button", { name: /^Attachments/ }).last();
+      await paperclip.click();
+      await page.waitForTimeout(400);
+      await paperclip.click();
+      await page.waitForTimeout(300);
+    },
+  },
+  {
     name: "journal-auto-title",
     path: "/#/journal",
     prepare: async (page) => {
