@@ -1,5 +1,5 @@
 import { X } from "lucide-react";
-import { type CSSProperties, memo, type PointerEvent } from "react";
+import { memo, type PointerEvent } from "react";
 import { Link } from "react-router";
 import { useLanguage } from "#/i18n/context";
 import { useLongPress } from "#/lib/useLongPress";
@@ -24,8 +24,6 @@ interface CompactDayTileProps {
   entry: JournalEntry;
   isDeleting: boolean;
   actions: TileActions;
-  /** How long it waits before it comes in. */
-  delay: number;
   tourTarget?: string;
 }
 
@@ -34,7 +32,6 @@ export const CompactDayTile = memo(function CompactDayTile({
   entry,
   isDeleting,
   actions,
-  delay,
   tourTarget,
 }: CompactDayTileProps) {
   const { lang, t } = useLanguage();
@@ -46,7 +43,6 @@ export const CompactDayTile = memo(function CompactDayTile({
       {...press}
       data-tour={tourTarget}
       className={classNames("feed-enter feed-grow relative touch-manipulation", isDeleting && "jiggle")}
-      style={{ "--delay": `${delay}ms` } as CSSProperties}
       onContextMenu={(event) => event.preventDefault()}
       onPointerEnter={(event: PointerEvent<HTMLElement>) => {
         if (event.pointerType === "mouse") actions.hover(entry, event.currentTarget);

@@ -1,5 +1,5 @@
 import { MapPin } from "lucide-react";
-import type { CSSProperties, ReactNode } from "react";
+import type { ReactNode } from "react";
 import { Link } from "react-router";
 import { useLanguage } from "#/i18n/context";
 import { classNames } from "#/ui/classNames";
@@ -20,8 +20,6 @@ interface EntryCardProps {
   shines?: { leaf?: boolean; title?: boolean; border?: boolean };
   children: ReactNode;
   tourTarget?: string;
-  /** How long it waits before it comes in. */
-  delay: number;
 }
 
 /** An entry as a card with its day on a calendar leaf. All of it is pressed to open the entry. */
@@ -34,7 +32,6 @@ export function EntryCard({
   shines = {},
   children,
   tourTarget,
-  delay,
 }: EntryCardProps) {
   const { lang } = useLanguage();
   const { weekday, day } = formatDateBox(readDate(entry.createdAt), lang);
@@ -46,7 +43,6 @@ export function EntryCard({
         "group tone-surface feed-enter relative flex gap-4 rounded-card p-3 transition duration-200 hover:brightness-105 active:scale-[0.99]",
         shines.border && "shine-border",
       )}
-      style={{ "--delay": `${delay}ms` } as CSSProperties}
     >
       <div
         data-tone={leafTone}

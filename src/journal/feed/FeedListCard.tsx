@@ -11,12 +11,10 @@ import { dotTone, readMood, toneOf } from "./tones";
 
 interface FeedListCardProps {
   entry: JournalEntry;
-  /** Its place in the row of cards that come in when the page opens. */
-  index: number;
   tourTarget?: string;
 }
 
-export const FeedListCard = memo(function FeedListCard({ entry, index, tourTarget }: FeedListCardProps) {
+export const FeedListCard = memo(function FeedListCard({ entry, tourTarget }: FeedListCardProps) {
   const language = useLanguage();
   const { content, summary, tags } = readingOf(entry);
   const { form } = content;
@@ -39,7 +37,6 @@ export const FeedListCard = memo(function FeedListCard({ entry, index, tourTarge
       }
       shines={{ leaf: isCelebrated, border: isCelebrated, title: isHigh }}
       tourTarget={tourTarget}
-      delay={Math.min(200, index * 50)}
     >
       <PlaceLine name={entry.locationName} />
       <FeedContentPreview summary={summary} />

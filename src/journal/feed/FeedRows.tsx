@@ -3,6 +3,7 @@ import { memo, type RefObject, useLayoutEffect, useMemo, useState } from "react"
 import { useLanguage } from "#/i18n/context";
 import type { JournalEntry } from "../entry";
 import { CompactDayTile, type TileActions } from "./CompactDayTile";
+import { entranceDelay } from "./entranceDelay";
 import { feedDateFormats } from "./feedDates";
 import { FeedListCard } from "./FeedListCard";
 import { type FeedRow, type MonthGroup, toRows } from "./feedList";
@@ -70,7 +71,7 @@ export function FeedRows({ groups, view, scroller, above, deleteMode, isTourTarg
             data-index={index}
             ref={virtualizer.measureElement}
             className="absolute inset-x-0"
-            style={{ top: start - top }}
+            style={{ top: start - top, ...entranceDelay(index) }}
           >
             {row.kind === "month" ? (
               <MonthHeading date={row.date} />
@@ -78,14 +79,12 @@ export function FeedRows({ groups, view, scroller, above, deleteMode, isTourTarg
               <div className="pb-3">
                 <FeedListCard
                   entry={row.items[0]!.entry}
-                  index={index}
                   tourTarget={isTourTarget && index === 1 ? "entry-card" : undefined}
                 />
               </div>
             ) : (
               <TileRow
                 row={row}
-                index={index}
                 columns={columns}
                 isDeleting={isDeleting}
                 actions={actions}
@@ -102,21 +101,13 @@ export function FeedRows({ groups, view, scroller, above, deleteMode, isTourTarg
 
 interface TileRowProps {
   row: Extract<FeedRow, { kind: "entries" }>;
-  index: number;
   columns: number;
   isDeleting: boolean;
   actions: TileActions;
   isTourTarget: boolean;
 }
 
-const TileRow = memo(function TileRow({
-  row,
-  index,
-  columns,
-  isDeleting,
-  actions,
-  isTourTarget,
-}: TileRowProps) {
+const TileRow = memo(function TileRow({ row, columns, isDeleting, actions, isTourTarget }: TileRowProps) {
   return (
     <div
       className="grid gap-2 pb-2 sm:gap-2.5 sm:pb-2.5"
@@ -128,7 +119,6 @@ const TileRow = memo(function TileRow({
           entry={entry}
           isDeleting={isDeleting}
           actions={actions}
-          delay={Math.min(200, 20 * (index + column))}
           tourTarget={isTourTarget && column === 0 ? "entry-card" : undefined}
         />
       ))}

@@ -1,6 +1,7 @@
 import { CalendarHeart } from "lucide-react";
 import { useLanguage } from "#/i18n/context";
 import type { JournalEntry } from "../entry";
+import { entranceDelay } from "./entranceDelay";
 import { EntryCard } from "./EntryCard";
 import { FeedContentPreview } from "./FeedContentPreview";
 import { entryTitle } from "./feedCardTitle";
@@ -23,13 +24,15 @@ export function OnThisDay({ day, items }: { day: string; items: readonly FeedIte
         </div>
       </div>
       {items.map(({ entry }, index) => (
-        <OnThisDayCard key={entry.id} entry={entry} index={index} />
+        <div key={entry.id} style={entranceDelay(index)}>
+          <OnThisDayCard entry={entry} isFirst={index === 0} />
+        </div>
       ))}
     </section>
   );
 }
 
-function OnThisDayCard({ entry, index }: { entry: JournalEntry; index: number }) {
+function OnThisDayCard({ entry, isFirst }: { entry: JournalEntry; isFirst: boolean }) {
   const { t } = useLanguage();
   const mood = readMood(entry);
   const dot = dotTone(entry);
@@ -40,8 +43,7 @@ function OnThisDayCard({ entry, index }: { entry: JournalEntry; index: number })
       tone={mood}
       leafTone={mood ?? "memory"}
       mark={dot && <span data-tone={dot} className="tone-dot size-2 shrink-0" />}
-      tourTarget={index === 0 ? "entry-card" : undefined}
-      delay={Math.min(200, index * 100)}
+      tourTarget={isFirst ? "entry-card" : undefined}
     >
       <FeedContentPreview summary={readingOf(entry).summary} isShort />
     </EntryCard>
