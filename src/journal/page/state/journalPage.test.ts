@@ -83,6 +83,23 @@ test("an entry keeps its place, country and song; home is offered after the firs
   );
 });
 
+test("a save that runs on behind the lock screen leaves the place's country alone", async () => {
+  await open();
+  const place = { locationName: "Old Bridge", latitude: 49.4, longitude: 8.7, country: "Deutschland" };
+  await window.db.createEntry({ id: "a", title: "A", content: "It", createdAt: "2026-12-23", ...place });
+  await window.reload();
+  await window.open(0);
+  await window.settle();
+  device.delay = 3000;
+  window.type("began");
+  void window.page.keepAll();
+  await window.settle();
+  window.type("to snow");
+  await window.lock();
+  for (let write = 0; write < 5; write++) await window.pass(3000);
+  expect(await stored()).toMatchObject([{ content: "It began to snow", ...place }]);
+});
+
 test("what isn't changed isn't touched", async () => {
   await open();
   await window.db.createEntry({

@@ -87,13 +87,19 @@ export function createSaves(world: SavesWorld) {
     return (await world.readSettings().catch((): SettingsRecord => ({}))).homeLocation;
   }
 
+  /** The journal's entries, behind the lock screen too: there the list on screen is empty. */
+  async function readList({ fields }: Sheet): Promise<JournalEntry[]> {
+    const { loading, entries: listed } = entries.getState();
+    return loading && fields.place ? entries.reload() : listed;
+  }
+
   /** Country and distance of the place; both go with it. */
   function measurePlace(
     id: string,
     { place }: PageFields,
     home: SettingsRecord["homeLocation"],
+    listed: JournalEntry[],
   ): PlaceFigures {
-    const listed = entries.getState().entries;
     const stored = listed.find((entry) => entry.id === id) ?? { id };
     return {
       country: undefined,
@@ -138,10 +144,11 @@ export function createSaves(world: SavesWorld) {
     try {
       const spareTitle = sheet.fields.title.trim() ? "" : await titleFor(sheet);
       const home = await readHome(sheet);
+      const listed = await readList(sheet);
       const { fields } = sheet;
       const text = {
         ...entryToStore({ ...fields, title: fields.title.trim() ? fields.title : spareTitle }, sheet.form),
-        ...measurePlace(sheet.id, fields, home),
+        ...measurePlace(sheet.id, fields, home, listed),
       };
       if (!sheet.tried.includes(text.content)) sheet.tried = [...sheet.tried, text.content].slice(-3);
       await unsaved?.bringUpToDate(sheet);
