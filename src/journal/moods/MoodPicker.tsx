@@ -57,6 +57,8 @@ function MoodChip({ value, isChosen, isLocked, onClick }: MoodChipProps) {
       className={classNames(
         "group flex h-11 min-w-0 items-center justify-center rounded-full border px-2.75 transition duration-250",
         isLocked ? "cursor-not-allowed" : "active:scale-95",
+        // On the smallest phones the others make room for its name.
+        isChosen && "shrink-0",
         isChosen && !isLocked
           ? `bg-black bg-linear-135 text-white shadow-[0_6px_20px_var(--tw-shadow-color)] ${chip}`
           : "border-transparent bg-field text-text-secondary in-data-[theme=light]:border-line",

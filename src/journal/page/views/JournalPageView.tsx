@@ -145,7 +145,8 @@ function FreeText() {
   const { t } = useLanguage();
   const page = useJournalPage();
   return (
-    <div className="flex grow flex-col">
+    // The editor brings room for its toolbar.
+    <div className="-mt-5 flex grow flex-col md:-mt-6">
       <RichTextEditor
         className="grow"
         value={page.content}
