@@ -4,6 +4,7 @@ import { BUNDLE_ROUTES } from "./bundleVersion";
 import { LEADERBOARD_ROUTES } from "./leaderboard";
 import { LOG_ROUTES } from "./logReports";
 import { PROGRESS_ROUTES } from "./accountProgress";
+import { REWARD_ROUTES } from "./rewards";
 import type { Route } from "./route";
 
 /** "METHOD /path/:name" and what answers it. Each feature keeps its routes in a file of its own. */
@@ -12,6 +13,7 @@ export const ROUTES: Record<string, Route> = {
   ...ACCOUNT_ROUTES,
   ...PROGRESS_ROUTES,
   ...LEADERBOARD_ROUTES,
+  ...REWARD_ROUTES,
   ...AVATAR_CODE_ROUTES,
   ...LOG_ROUTES,
   ...BUNDLE_ROUTES,

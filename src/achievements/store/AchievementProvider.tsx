@@ -1,20 +1,45 @@
-import type { ReactNode } from "react";
-import { AchievementContext, type AchievementsValue } from "./context";
+import { type ReactNode, useEffect, useMemo, useState, useSyncExternalStore } from "react";
+import { useAppMode } from "#/app/appMode/context";
+import { useLatest } from "#/lib/useLatest";
+import { ACHIEVEMENT_DEFINITIONS, findAchievement, sumPoints } from "../catalogue/catalogue";
+import { createAchievements } from "./achievements";
+import { AchievementContext, type AchievementStats, type AchievementsValue } from "./context";
 
-const QUIET: AchievementsValue = {
-  unlockedAchievements: [],
-  achievementProgress: {},
-  stats: { totalPoints: 0, unlockedCount: 0, totalCount: 0, byCategory: {} },
-  checkAndUnlockAchievements: async () => undefined,
-  triggerAchievementCheck: async () => undefined,
-  markAchievementAsSeen: () => undefined,
-  newlyUnlockedAchievements: [],
-  clearNewlyUnlocked: () => undefined,
-  removeNewlyUnlocked: () => undefined,
-  hasAchievement: () => false,
-  unlockAchievement: () => undefined,
-};
+function countUp(ids: ReadonlySet<string>): AchievementStats {
+  const byCategory: AchievementStats["byCategory"] = {};
+  for (const id of ids) {
+    const category = findAchievement(id)?.category;
+    if (category) byCategory[category] = (byCategory[category] ?? 0) + 1;
+  }
+  return {
+    totalPoints: sumPoints(ids),
+    unlockedCount: ids.size,
+    totalCount: ACHIEVEMENT_DEFINITIONS.length,
+    byCategory,
+  };
+}
 
+/** Gives the pages what has been unlocked, from one unlock of the journal to the next lock. */
 export function AchievementProvider({ children }: { children: ReactNode }) {
-  return <AchievementContext value={QUIET}>{children}</AchievementContext>;
+  const { isMinimalMode } = useAppMode();
+  const isMinimal = useLatest(isMinimalMode);
+  const [achievements] = useState(() => createAchievements(() => isMinimal.current));
+  const { unlocked, fresh } = useSyncExternalStore(achievements.subscribe, achievements.get);
+  useEffect(() => achievements.open(), [achievements]);
+
+  const figures = useMemo(() => {
+    const ids = new Set(unlocked.map(({ achievementId }) => achievementId));
+    return { hasAchievement: (id: string) => ids.has(id), stats: countUp(ids) };
+  }, [unlocked]);
+  const value = useMemo<AchievementsValue>(
+    () => ({
+      ...achievements.operations,
+      ...figures,
+      unlockedAchievements: unlocked,
+      newlyUnlockedAchievements: fresh,
+      achievementProgress: {},
+    }),
+    [achievements, figures, unlocked, fresh],
+  );
+  return <AchievementContext value={value}>{children}</AchievementContext>;
 }

@@ -1,41 +1,36 @@
 import type { JournalEntry } from "#/journal/entry";
 import { createRequiredContext } from "#/lib/createRequiredContext";
 import type { UnlockedAchievement } from "#/settings/record";
-
-/** One achievement of the catalogue; titles and descriptions by language code. */
-export interface AchievementDefinition {
-  id: string;
-  category: string;
-  points: number;
-  icon: string;
-  title: Partial<Record<string, string>>;
-  description: Partial<Record<string, string>>;
-  hidden?: boolean;
-  [field: string]: unknown;
-}
+import type { AchievementCategory, AchievementDefinition } from "../catalogue/definition";
+import type { AchievementCheckStats } from "../rules/figures";
 
 export interface AchievementStats {
   totalPoints: number;
   unlockedCount: number;
   totalCount: number;
-  byCategory: Partial<Record<string, number>>;
+  /** Categories without an unlock are absent. */
+  byCategory: Partial<Record<AchievementCategory, number>>;
 }
 
-/** Figures that a caller knows better than the entries do, such as `tour_completed`. */
-export type AchievementCheckStats = Record<string, unknown>;
-
 export interface AchievementsValue {
-  unlockedAchievements: UnlockedAchievement[];
+  /** In the order in which they came. */
+  unlockedAchievements: readonly UnlockedAchievement[];
+  /** Always empty. */
   achievementProgress: Record<string, number>;
   stats: AchievementStats;
-  checkAndUnlockAchievements: (entries: JournalEntry[], stats: AchievementCheckStats) => Promise<void>;
+  checkAndUnlockAchievements: (
+    entries?: readonly JournalEntry[],
+    stats?: AchievementCheckStats,
+  ) => Promise<void>;
   /** Reads all entries and applies the rules to them. */
   triggerAchievementCheck: () => Promise<void>;
   markAchievementAsSeen: (id: string) => void;
-  newlyUnlockedAchievements: AchievementDefinition[];
+  /** Unlocked and not announced yet. */
+  newlyUnlockedAchievements: readonly AchievementDefinition[];
   clearNewlyUnlocked: () => void;
   removeNewlyUnlocked: (id: string) => void;
   hasAchievement: (id: string) => boolean;
+  /** Does nothing for an achievement that is held or unknown. */
   unlockAchievement: (id: string) => void;
 }
 

@@ -1,4 +1,5 @@
 import { useEffect, useMemo } from "react";
+import { travelFigures } from "#/achievements/rules/figures";
 import { useAchievements } from "#/achievements/store/context";
 import type { JournalEntry } from "#/journal/entry";
 import { isPhone } from "#/lib/isPhone";
@@ -22,15 +23,6 @@ export function useStreakFigures(entries: readonly JournalEntry[]) {
 }
 
 export type StreakFigures = ReturnType<typeof useStreakFigures>;
-
-function travelFigures(entries: readonly JournalEntry[]) {
-  const countries = new Set(entries.flatMap(({ country }) => country || []));
-  const distances = entries.map(({ distanceFromHome = 0 }) => (distanceFromHome > 0 ? distanceFromHome : 0));
-  return {
-    totalDistance: distances.reduce((total, distance) => total + distance, 0),
-    countriesCount: countries.size,
-  };
-}
 
 /** Tells the achievement rules how far the user has come, whenever the entries change. */
 export function useAchievementFeed(entries: JournalEntry[], figures: StreakFigures): void {

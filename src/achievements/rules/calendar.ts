@@ -1,0 +1,40 @@
+import { api } from "#/bridge/api";
+import { isAchievementGateOpen } from "#/frame/tour/gate";
+import type { Unlock } from "./checkEntries";
+
+interface MonthAndDay {
+  month: number;
+  day: number;
+}
+
+const HOLIDAYS = [
+  { id: "christmas_spirit", days: ["12-24", "12-25", "12-26"] },
+  { id: "new_years_eve", days: ["12-31", "1-1"] },
+];
+
+const holidayOn = ({ month, day }: MonthAndDay) =>
+  HOLIDAYS.find(({ days }) => days.includes(`${month}-${day}`));
+
+/** A date that nobody can set on the device. Only a desktop host knows one. */
+async function askTrustedDate(): Promise<MonthAndDay | undefined> {
+  try {
+    const { month, day } = (await api().time.getServerTime()) ?? {};
+    return month && day ? { month, day } : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+/** Midnight and holidays. Who moves the clock to catch one is found out, and catches none from then on. */
+export async function checkCalendar(
+  unlock: Unlock,
+  hasAchievement: (id: string) => boolean,
+  now = new Date(),
+): Promise<void> {
+  if (!isAchievementGateOpen()) return;
+  if (now.getHours() === 0 && now.getMinutes() === 0) unlock("midnight_ghost");
+  const holiday = holidayOn({ month: now.getMonth() + 1, day: now.getDate() });
+  if (!holiday || hasAchievement("clock_cheat")) return;
+  const trusted = await askTrustedDate();
+  if (trusted) unlock(holidayOn(trusted) === holiday ? holiday.id : "clock_cheat");
+}
