@@ -147,6 +147,16 @@ const PAGES = [
     isHosted: true,
     prepare: (page) => showMadeUpReflections(page, "/reflection/monthly?id=month&edit=1"),
   },
+  { name: "achievements", path: "/#/achievements", prepare: (page) => showAchievements(page) },
+  {
+    name: "achievement-toast",
+    path: "/",
+    prepare: async (page) => {
+      await page.evaluate(() => window.unlockAchievement("entries_365"));
+      await page.getByText("Master of Words").waitFor();
+      await page.waitForTimeout(600);
+    },
+  },
   { name: "no-such-page", path: "/#/nowhere" },
 ];
 
@@ -161,6 +171,30 @@ async function openMadeUpEntry(page, route) {
   await page.evaluate((to) => (location.hash = `/journal/${to}`), route);
   await page.getByRole("textbox", { name: "Title..." }).waitFor();
   await page.waitForTimeout(300);
+}
+
+/** Somebody has been writing for two months. */
+async function showAchievements(page) {
+  const ids = ["first_entry", "entries_10", "streak_5", "streak_10", "first_quillaby", "first_weekly"];
+  const rare = ["streak_30", "level_5", "midnight_writer", "travel_500km", "countries_3", "beta_legend"];
+  const unlockedAchievements = [...ids, ...rare].map((achievementId, i) => ({
+    achievementId,
+    unlockedAt: new Date(Date.now() - i * 5 * 86_400_000).toISOString(),
+    seen: true,
+  }));
+  await page.evaluate(async (unlocked) => {
+    const { settings } = window.api;
+    await settings.set({ ...(await settings.get()), unlockedAchievements: unlocked });
+  }, unlockedAchievements);
+  await page.reload();
+  await openJournal(page);
+  await page.getByText("/111").waitFor();
+  // What the evenings of an earlier picture have earned is announced first.
+  await page.waitForTimeout(2000);
+  for (const close = page.getByRole("button", { name: "Close" }); await close.count();) {
+    await close.click();
+    await page.waitForTimeout(500);
+  }
 }
 
 /** A few weeks of evenings, and the calendar over them. */
@@ -215,7 +249,11 @@ await withBrowser(async ({ browser, address }) => {
   const hostScript = pages.some(({ isHosted }) => isHosted) && (await buildDesktopHost());
   const takePictures = async (size, theme, inHost = false) => {
     const context = await browser.newContext({ ...SIZES[size], locale: "en-GB", reducedMotion: "reduce" });
-    await context.addInitScript((id) => localStorage.setItem("quillaby_theme", id), THEMES[theme]);
+    await context.addInitScript((id) => {
+      localStorage.setItem("quillaby_theme", id);
+      // Else every picture would show the achievement that each new journal begins with.
+      localStorage.setItem("quillaby_beta_tester", "false");
+    }, THEMES[theme]);
     if (inHost) {
       await context.addInitScript({ content: hostScript });
       await context.addInitScript(() => localStorage.setItem("quillaby_tour_completed", "true"));

@@ -15,6 +15,9 @@ const ReflectionPage = lazy(async () => ({
 }));
 const FeedPage = lazyAhead(async () => (await import("#/journal/feed/FeedPage")).FeedPage);
 const ReadAhead = lazy(async () => ({ default: (await import("#/journal/feed/ReadAhead")).ReadAhead }));
+const AchievementsPage = lazy(async () => ({
+  default: (await import("#/achievements/page/AchievementsPage")).AchievementsPage,
+}));
 
 export function AppRoutes() {
   // People go there next, and it opens at once.
@@ -31,6 +34,7 @@ export function AppRoutes() {
             <Route path="/reflection/weekly" element={<ReflectionPage />} />
             <Route path="/reflection/:id?" element={<ReflectionPage />} />
             <Route path="/feed" element={<FeedPage />} />
+            <Route path="/achievements" element={<AchievementsPage />} />
             <Route path="*" element={<NoSuchPage />} />
           </Routes>
         </Suspense>

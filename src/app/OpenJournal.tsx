@@ -1,4 +1,5 @@
 import { AudioMiniPlayer } from "#/content/player/AudioMiniPlayer";
+import { AchievementToastFeed } from "#/achievements/toast/AchievementToastFeed";
 import { SplashScreen } from "#/frame/splash/SplashScreen";
 import { sendWindowEvent } from "#/lib/events";
 import { useStore } from "#/lib/store";
@@ -29,6 +30,7 @@ export function OpenJournal({ journal }: { journal: JournalStore }) {
       )}
       <AppRoutes />
       <AudioMiniPlayer />
+      {!showSplash && <AchievementToastFeed />}
       {!showSplash && <OtaUpdateBanner />}
     </ProviderStack>
   );

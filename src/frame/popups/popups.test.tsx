@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { render } from "vitest-browser-react";
-import { AchievementProvider } from "#/achievements/store/AchievementProvider";
+import { AchievementContext, type AchievementsValue } from "#/achievements/store/context";
 import { createMobileApi } from "#/bridge/mobileApi";
 import { onWindowEvent, sendWindowEvent, type WindowEvents } from "#/lib/events";
 import { type TourValue, useTour } from "../tour/context";
@@ -18,7 +18,7 @@ function Watch() {
 }
 const unlock = () =>
   render(
-    <AchievementProvider>
+    <AchievementContext value={{} as AchievementsValue}>
       <TourProvider>
         <PopupSchedulerProvider>
           <PopupCoordinatorProvider>
@@ -26,7 +26,7 @@ const unlock = () =>
           </PopupCoordinatorProvider>
         </PopupSchedulerProvider>
       </TourProvider>
-    </AchievementProvider>,
+    </AchievementContext>,
   );
 const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms);
 const START = new Date("2026-05-04T18:00").getTime();

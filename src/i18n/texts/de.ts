@@ -1,3 +1,5 @@
+import { SECOND_WORD_CODE } from "#/achievements/codePuzzle/codes";
+
 export const UI_TEXTS_DE = {
   general: {
     languageLabel: "Sprache",
@@ -249,7 +251,7 @@ export const UI_TEXTS_DE = {
   binaryEasterEgg: {
     title: "☯️ Das Gleichgewicht",
     subtitle: "Entschlüssle den Binärcode",
-    binaryCode: "01000010 01000001 01001100 01000001 01001110 01000011 01000101",
+    binaryCode: SECOND_WORD_CODE,
     placeholder: "Deine Antwort...",
     hint: "Tipp: Was bedeutet dieser Code?",
     hintNight: "🌙 Die Nacht enthüllt nur die halbe Wahrheit...",

@@ -1,3 +1,4 @@
+import { SECOND_WORD_CODE } from "#/achievements/codePuzzle/codes";
 import type { UiTexts } from "../texts";
 
 export const UI_TEXTS_EN: UiTexts<"en"> = {
@@ -248,7 +249,7 @@ export const UI_TEXTS_EN: UiTexts<"en"> = {
   binaryEasterEgg: {
     title: "☯️ The Balance",
     subtitle: "Decipher the binary code",
-    binaryCode: "01000010 01000001 01001100 01000001 01001110 01000011 01000101",
+    binaryCode: SECOND_WORD_CODE,
     placeholder: "Your answer...",
     hint: "Hint: What does this code mean?",
     hintNight: "🌙 The night reveals only half the truth...",

@@ -1,3 +1,4 @@
+import { SECOND_WORD_CODE } from "#/achievements/codePuzzle/codes";
 import type { UiTexts } from "../texts";
 
 export const UI_TEXTS_ES: UiTexts<"es"> = {
@@ -250,7 +251,7 @@ export const UI_TEXTS_ES: UiTexts<"es"> = {
   binaryEasterEgg: {
     title: "☯️ El equilibrio",
     subtitle: "Descifra el código binario",
-    binaryCode: "01000010 01000001 01001100 01000001 01001110 01000011 01000101",
+    binaryCode: SECOND_WORD_CODE,
     placeholder: "Tu respuesta...",
     hint: "Pista: ¿qué significa este código?",
     hintNight: "🌙 La noche solo revela la mitad de la verdad...",

@@ -1,3 +1,4 @@
+import { SECOND_WORD_CODE } from "#/achievements/codePuzzle/codes";
 import type { UiTexts } from "../texts";
 
 export const UI_TEXTS_FR: UiTexts<"fr"> = {
@@ -251,7 +252,7 @@ export const UI_TEXTS_FR: UiTexts<"fr"> = {
   binaryEasterEgg: {
     title: "☯️ L'équilibre",
     subtitle: "Déchiffre le code binaire",
-    binaryCode: "01000010 01000001 01001100 01000001 01001110 01000011 01000101",
+    binaryCode: SECOND_WORD_CODE,
     placeholder: "Ta réponse...",
     hint: "Indice : que veut dire ce code ?",
     hintNight: "🌙 La nuit ne révèle que la moitié de la vérité...",

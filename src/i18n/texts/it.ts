@@ -1,3 +1,4 @@
+import { SECOND_WORD_CODE } from "#/achievements/codePuzzle/codes";
 import type { UiTexts } from "../texts";
 
 export const UI_TEXTS_IT: UiTexts<"it"> = {
@@ -251,7 +252,7 @@ export const UI_TEXTS_IT: UiTexts<"it"> = {
   binaryEasterEgg: {
     title: "☯️ L'equilibrio",
     subtitle: "Decifra il codice binario",
-    binaryCode: "01000010 01000001 01001100 01000001 01001110 01000011 01000101",
+    binaryCode: SECOND_WORD_CODE,
     placeholder: "La tua risposta...",
     hint: "Indizio: che cosa significa questo codice?",
     hintNight: "🌙 La notte svela solo metà della verità...",

@@ -1,0 +1,21 @@
+/** What the solved riddle opens. */
+export const NOTICES = {
+  en: {
+    sweaterTitle: "New Outfit Unlocked!",
+    sweaterMessage: "You received the Yin-Yang Sweater ☯️. Check your profile!",
+    gameTitle: "New Game Unlocked!",
+    gameMessage: "Boredom-Gotchi is waiting for you! Tap your avatar to play.",
+  },
+  de: {
+    sweaterTitle: "Neues Outfit freigeschaltet!",
+    sweaterMessage: "Du hast den Yin-Yang Sweater ☯️ erhalten. Schau in deinem Profil vorbei!",
+    gameTitle: "Neues Spiel freigeschaltet!",
+    gameMessage: "Langweile-Gotchi wartet auf dich! Tippe auf deinen Avatar um zu spielen.",
+  },
+  es: {
+    sweaterTitle: "¡Nuevo conjunto desbloqueado!",
+    sweaterMessage: "Has recibido el jersey Yin-Yang ☯️. ¡Pásate por tu perfil!",
+    gameTitle: "¡Nuevo juego desbloqueado!",
+    gameMessage: "¡Gotchi del aburrimiento te espera! Toca tu avatar para jugar.",
+  },
+};

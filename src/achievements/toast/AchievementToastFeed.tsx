@@ -1,0 +1,32 @@
+import { useEffect } from "react";
+import { useAchievementToast } from "#/frame/achievementToast/context";
+import type { AchievementDefinition } from "../catalogue/definition";
+import { useAchievements } from "../store/context";
+import { AchievementToast } from "./AchievementToast";
+
+/** Announces what was unlocked, one after another, and tells other views while it does. */
+export function AchievementToastFeed() {
+  const { newlyUnlockedAchievements, removeNewlyUnlocked, markAchievementAsSeen } = useAchievements();
+  const { setToastVisible } = useAchievementToast();
+  const isWaiting = newlyUnlockedAchievements.length > 0;
+  useEffect(() => setToastVisible(isWaiting), [isWaiting, setToastVisible]);
+  return (
+    <AchievementToastHost
+      achievements={newlyUnlockedAchievements}
+      onDismiss={({ id }) => {
+        markAchievementAsSeen(id);
+        removeNewlyUnlocked(id);
+      }}
+    />
+  );
+}
+
+interface AchievementToastHostProps {
+  achievements: readonly AchievementDefinition[];
+  onDismiss: (achievement: AchievementDefinition) => void;
+}
+
+function AchievementToastHost({ achievements, onDismiss }: AchievementToastHostProps) {
+  const [first] = achievements;
+  return first && <AchievementToast key={first.id} achievement={first} onClose={() => onDismiss(first)} />;
+}
