@@ -40,8 +40,10 @@ const readJournal = (page: Page) =>
     },
     {
       names: [...madeUpJournal.media.map(({ name }) => name), "old.jpg"],
-      // Each start writes what it adds to the settings: they are compared by their fields.
-      keys: Object.keys(madeUpJournal.storedTexts).filter((key) => key !== "qb_settings"),
+      // An open journal writes what it adds to the settings and to the achievements.
+      keys: Object.keys(madeUpJournal.storedTexts).filter(
+        (key) => key !== "qb_settings" && key !== "unlockedAchievements",
+      ),
     },
   );
 

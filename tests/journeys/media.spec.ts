@@ -6,13 +6,13 @@ test.use({ viewport: { width: 360, height: 640 }, hasTouch: true, isMobile: true
 const text = (page: Page) => page.getByRole("textbox", { name: /^Write or type/ });
 const paperclip = (page: Page) => page.getByRole("button", { name: /^Attachments/ }).last();
 
-/** A finger that presses, moves in steps and lets go over the text, right of the open list. */
+/** A finger that presses, moves in steps and lets go over the text, right of the open list and below toasts. */
 async function dragToText(page: Page, from: Locator): Promise<void> {
   await text(page).evaluate((element) => element.scrollIntoView({ block: "start" }));
   const finger = await page.context().newCDPSession(page);
   const { x, y } = (await from.boundingBox())!;
   const start = { x: x + 30, y: y + 30 };
-  const way = { x: 320 - start.x, y: 150 - start.y };
+  const way = { x: 320 - start.x, y: 260 - start.y };
   const touch = (type: "touchStart" | "touchMove" | "touchEnd", ...shares: number[]) =>
     finger.send("Input.dispatchTouchEvent", {
       type,

@@ -93,6 +93,7 @@ test("attach three photos and leave", async ({ page }) => {
 test("record and lock: what was said is kept", async ({ page }) => {
   await openNewEntry(page);
   await title(page).fill("Holiday");
+  await page.getByRole("button", { name: "Attachments", exact: true }).click();
   await page.getByRole("button", { name: "Record" }).click();
   await expect(page.getByRole("button", { name: "Save recording" })).toBeVisible();
   await page.waitForTimeout(1500);
