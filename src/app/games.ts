@@ -1,9 +1,7 @@
 import { BOREDOM_MODAL } from "#/lib/config";
 import { COVER_GAMES, type CoverGame, coverGameField } from "#/settings/coverGames";
 import type { SettingsRecord } from "#/settings/record";
-import type { JournalStore } from "./journalState";
-
-export type GameId = CoverGame | "stackAttack" | "gotchi" | "antSim" | "vivEra2";
+import type { GameId, JournalStore } from "./journalState";
 
 /** How the phone's lifecycle hides the journal behind a game. */
 export interface GameController {

@@ -1,6 +1,8 @@
 import { createStore, type Store } from "#/lib/store";
+import type { CoverGame } from "#/settings/coverGames";
 import type { SettingsRecord } from "#/settings/record";
-import type { GameId } from "./games";
+
+export type GameId = CoverGame | "stackAttack" | "gotchi" | "antSim" | "vivEra2";
 
 /** What decides what the whole screen shows. In memory only: after a reload the journal is locked. */
 export interface JournalState {

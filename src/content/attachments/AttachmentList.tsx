@@ -7,7 +7,7 @@ import { isPhone } from "#/lib/isPhone";
 import { classNames } from "#/ui/classNames";
 import { useAudioPlayback } from "../player/context";
 import { setDragData, startAttachmentDrag, UNNAMED_RECORDING } from "./attachmentDrag";
-import type { AttachmentsBarProps } from "./AttachmentsBar";
+import type { AttachmentsBarProps } from "./barProps";
 
 interface AttachmentListProps extends Pick<
   AttachmentsBarProps,

@@ -1,8 +1,7 @@
 import { ChevronUp, ImagePlus, Paperclip } from "lucide-react";
-import { type ChangeEvent, useEffect, useRef, useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { createPortal } from "react-dom";
 import { api } from "#/bridge/api";
-import type { Confirm } from "#/frame/confirm/context";
 import { useLanguage } from "#/i18n/context";
 import type { EntryMediaItem } from "#/journal/entry";
 import { isPhone } from "#/lib/isPhone";
@@ -11,38 +10,11 @@ import { classNames } from "#/ui/classNames";
 import { AttachmentList } from "./AttachmentList";
 import "./attachments.css";
 import { BarButton } from "./BarButton";
+import type { AttachmentsBarProps } from "./barProps";
 import { RecordingControls } from "./RecordingControls";
 import { useBarPlace } from "./useBarPlace";
 
 const COLLAPSE_AFTER_MS = 5000;
-
-export interface AttachmentsBarProps {
-  media: readonly EntryMediaItem[];
-  /** A displayable address for each media path. */
-  mediaPreviews: Partial<Record<string, string>>;
-  onImageChange: (event: ChangeEvent<HTMLInputElement>) => void;
-  onDeleteAttachment: (path: string, index: number) => void | Promise<void>;
-  /** Shows a picture full screen. */
-  onImagePreview: (address: string) => void;
-  /** "media:<path>" when an attachment is the entry's cover. */
-  coverImage: string | null | undefined;
-  onToggleCover?: (path: string) => void;
-  recording: boolean;
-  recordingLoading: boolean;
-  recordingPaused: boolean;
-  recordingSeconds: number;
-  onStartRecording: () => void;
-  onStopRecording: () => void;
-  onPauseRecording: () => void;
-  onResumeRecording: () => void;
-  onCancelRecording: () => void;
-  /** A file is being stored. */
-  uploading: boolean;
-  disabled?: boolean;
-  /** A press on something that a read-only entry doesn't allow. */
-  onDisabledClick?: () => void;
-  confirmDelete?: Confirm;
-}
 
 /** Floats at the bottom of the journal page: pictures, recordings, and what is attached already. */
 export function AttachmentsBar(props: AttachmentsBarProps) {

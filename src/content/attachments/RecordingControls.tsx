@@ -2,7 +2,7 @@ import { LoaderCircle, Mic, Pause, Play, Square, X } from "lucide-react";
 import { useLanguage } from "#/i18n/context";
 import { classNames } from "#/ui/classNames";
 import { formatMinutesSeconds } from "../player/times";
-import type { AttachmentsBarProps } from "./AttachmentsBar";
+import type { AttachmentsBarProps } from "./barProps";
 import { BarButton } from "./BarButton";
 
 type RecordingControlsProps = Pick<

@@ -8,7 +8,8 @@ import { translate } from "#/i18n/translate";
 import type { EntryMediaItem } from "#/journal/entry";
 import { MEDIA_INSERT, type MediaInsertDetail } from "../editor/mediaInsert";
 import { AudioPlaybackContext, type AudioPlaybackValue } from "../player/context";
-import { AttachmentsBar, type AttachmentsBarProps } from "./AttachmentsBar";
+import { AttachmentsBar } from "./AttachmentsBar";
+import type { AttachmentsBarProps } from "./barProps";
 
 const PICTURE = "data:image/gif;base64,R0lGODlhAQABAAAAACw=";
 const picture = (name: string): EntryMediaItem => ({

@@ -1,6 +1,7 @@
 import type { ComponentType } from "react";
 import { SoundCloudIcon, SpotifyIcon, YouTubeIcon } from "#/settings/icons";
 import type { LinkedTrack } from "../linkedTrack";
+import { formatMinutesSeconds } from "../player/times";
 
 export type MusicServiceId = "spotify" | "soundcloud" | "youtubeMusic";
 
@@ -53,7 +54,4 @@ export const SONG_LOOKS: Record<MusicServiceId, SongLook> = {
 };
 
 /** 308000 ms is "5:08". */
-export function formatSongLength(ms: number): string {
-  const seconds = Math.floor((ms % 60_000) / 1000);
-  return `${Math.floor(ms / 60_000)}:${String(seconds).padStart(2, "0")}`;
-}
+export const formatSongLength = (ms: number): string => formatMinutesSeconds(Math.floor(ms / 1000));

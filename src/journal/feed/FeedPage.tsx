@@ -16,14 +16,12 @@ import "./feed.css";
 import { FeedHeader } from "./FeedHeader";
 import { entriesOfDay, groupByMonth, toFeedItem, yearAgo } from "./feedList";
 import { FeedRows } from "./FeedRows";
-import { FeedToolbar } from "./FeedToolbar";
+import { FeedToolbar, type FeedView } from "./FeedToolbar";
 import { OnThisDay } from "./OnThisDay";
 import { readAhead } from "./readings";
 import { TourExampleCard } from "./TourExampleCard";
 import { useDeleteMode } from "./useDeleteMode";
 import { useFeedFilter } from "./useFeedFilter";
-
-export type FeedView = "list" | "compact";
 
 const VIEW_KEY = "feed_view_mode";
 

@@ -7,9 +7,10 @@ import { classNames } from "#/ui/classNames";
 import { DatePanel } from "./DatePanel";
 import { EntryCount } from "./FeedHeader";
 import type { FeedItem } from "./feedList";
-import type { FeedView } from "./FeedPage";
 import { SearchPanel } from "./SearchPanel";
 import type { FeedFilterState } from "./useFeedFilter";
+
+export type FeedView = "list" | "compact";
 
 interface FeedToolbarProps {
   items: readonly FeedItem[];
