@@ -3,17 +3,26 @@ import { expect, openJournal, test } from "./journey";
 test("a first entry unlocks its achievement, once and for good", async ({ page }) => {
   await openJournal(page, "/");
   const toast = page.getByRole("status").filter({ hasText: "Achievement Unlocked!" });
+  // On a busy machine it has closed by itself before.
+  const close = () =>
+    toast
+      .getByRole("button", { name: "Close" })
+      .click({ timeout: 8000 })
+      .catch(() => undefined);
   // Whoever is here this early is greeted as a legend first.
   await expect(toast).toContainText("Beta Legend");
-  await toast.getByRole("button", { name: "Close" }).click();
+  await close();
   await page.getByRole("link", { name: /New Entry/ }).click();
   await page.getByPlaceholder("Title...").fill("First snow");
   await page.getByRole("textbox").last().fill("It snowed on the way home.");
   await page.getByRole("button", { name: "Save", exact: true }).click();
   await expect(toast).toContainText("The Journey Begins");
-  await toast.getByRole("button", { name: "Close" }).click();
+  await close();
   await expect(toast).toHaveCount(0);
 
+  const readXP = () => page.evaluate(async () => (await window.api.level.getUserLevel()).totalXP);
+  const earned = await readXP();
+  expect(earned).toBeGreaterThan(50);
   await page.goto("/#/achievements");
   for (const again of [false, true]) {
     if (again) {
@@ -28,5 +37,6 @@ test("a first entry unlocks its achievement, once and for good", async ({ page }
     // The rules look again a second after the journal was opened.
     await page.waitForTimeout(2000);
     await expect(toast).toHaveCount(0);
+    expect(await readXP()).toBe(earned);
   }
 });

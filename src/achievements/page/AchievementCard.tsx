@@ -10,13 +10,16 @@ const SECRET_COLOR = "#A855F7";
 /** The days of other languages are written the American way. */
 const LOCALES = { en: "en-US", de: "de-DE", es: "es-ES" };
 
+/** The cards come in one after another, as far as a window shows them. */
+const LAST_DELAYED = 30;
+
 interface AchievementCardProps {
   achievement: AchievementDefinition;
   /** Absent while it is locked. */
   unlockedAt: string | undefined;
   texts: AchievementsPageTexts;
   lang: string;
-  /** Its place in the grid: the cards come in one after another. */
+  /** Its place in the grid. */
   index: number;
 }
 
@@ -29,7 +32,7 @@ export function AchievementCard({ achievement, unlockedAt, texts, lang, index }:
       className={classNames("achievement-card", isLocked && "achievement-card--locked")}
       style={{
         ...toneStyle(isSecret ? SECRET_COLOR : RARITY_COLORS[rarity]),
-        animationDelay: `${index * 0.02}s`,
+        animationDelay: `${Math.min(index, LAST_DELAYED) * 0.02}s`,
       }}
     >
       <div className="flex items-center gap-3.5">
