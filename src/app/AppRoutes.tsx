@@ -15,13 +15,19 @@ const ReflectionPage = lazy(async () => ({
 }));
 const FeedPage = lazyAhead(async () => (await import("#/journal/feed/FeedPage")).FeedPage);
 const ReadAhead = lazy(async () => ({ default: (await import("#/journal/feed/ReadAhead")).ReadAhead }));
-const AchievementsPage = lazy(async () => ({
-  default: (await import("#/achievements/page/AchievementsPage")).AchievementsPage,
-}));
+const AchievementsPage = lazyAhead(
+  async () => (await import("#/achievements/page/AchievementsPage")).AchievementsPage,
+);
 
 export function AppRoutes() {
   // People go there next, and it opens at once.
-  useEffect(() => whenIdle(() => void FeedPage.load().catch(() => undefined)), []);
+  useEffect(
+    () =>
+      whenIdle(() => {
+        for (const page of [FeedPage, AchievementsPage]) void page.load().catch(() => undefined);
+      }),
+    [],
+  );
   return (
     <HashRouter>
       <NavigateOutsideViews />

@@ -1,5 +1,5 @@
 import "./puzzle.css";
-import { Moon, Sun, X } from "lucide-react";
+import { X } from "lucide-react";
 import { type CSSProperties, useEffect, useMemo, useRef, useState } from "react";
 import { useNotifications } from "#/account/notifications/context";
 import { useLanguage } from "#/i18n/context";
@@ -30,7 +30,6 @@ export function BinaryRiddleModal({ isOpen, onClose }: BinaryRiddleModalProps) {
   if (!isOpen) return null;
 
   const isSolved = result === "correct";
-  const HintIcon = isDark ? Moon : Sun;
   return (
     <Dialog
       onClose={onClose}
@@ -55,8 +54,7 @@ export function BinaryRiddleModal({ isOpen, onClose }: BinaryRiddleModalProps) {
       </span>
       <h2 className="mt-3">{t("binaryEasterEgg.title")}</h2>
       <p className="mt-1 text-text-secondary">{t("binaryEasterEgg.subtitle")}</p>
-      <p className="mt-5 flex items-center justify-center gap-2 text-label text-text-secondary">
-        <HintIcon aria-hidden="true" className="size-4 shrink-0" />
+      <p className="mt-5 text-label text-text-secondary">
         {t(isDark ? "binaryEasterEgg.hintNight" : "binaryEasterEgg.hintDay")}
       </p>
       <div className="mt-3 rounded-control border border-line bg-field p-4 font-mono text-label">

@@ -4,7 +4,12 @@ import type { JournalEntry } from "#/journal/entry";
 import { getRankForLevel, LEVEL_SYSTEM } from "#/lib/config";
 import { localDayKey } from "#/lib/dates";
 import { readFlag } from "#/lib/storage";
-import { type AchievementCheckStats, calculateAchievementStats, readEntryFigures } from "./figures";
+import {
+  type AchievementCheckStats,
+  calculateAchievementStats,
+  readEntriesAhead,
+  readEntryFigures,
+} from "./figures";
 import { type Figures, RULES } from "./rules";
 
 const SAFE_TOUR_COMPLETED_KEY = "quillaby_safe_tour_completed";
@@ -32,6 +37,7 @@ export async function checkEntries(
     if (stats.tour_completed) unlock("main_tour_completed");
     return;
   }
+  await readEntriesAhead(entries);
   const figures: Figures = {
     ...readEntryFigures(entries),
     ...stats,

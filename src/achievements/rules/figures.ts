@@ -50,11 +50,37 @@ function factsOf(entry: JournalEntry): EntryFacts {
   return facts;
 }
 
-/** Tags go without leaving a blank: two paragraphs of one word each count as one. */
+/** A thousand words and the blanks between them. */
+const SHORTEST_LONG_TEXT = 1999;
+
+/**
+ * Counts the words as far as it matters: whether there is one or more, and in long texts whether there are a
+ * thousand. Tags go without leaving a blank, so that two paragraphs of one word each count as one.
+ */
 function countWords(html: string): number {
-  const text = textOf(html).replace(/<[^>]*>/g, "");
-  return text.replaceAll("&nbsp;", " ").split(/\s+/).filter(Boolean).length;
+  const text = textOf(html);
+  const enough = text.length < SHORTEST_LONG_TEXT ? 2 : 1000;
+  let words = 0;
+  let isInWord = false;
+  for (let at = 0; at < text.length && words < enough; at++) {
+    const code = text.charCodeAt(at);
+    const tagEnd = code === LESS_THAN ? text.indexOf(">", at) : -1;
+    if (tagEnd >= 0) at = tagEnd;
+    else if (code === AMPERSAND && text.startsWith("&nbsp;", at)) {
+      isInWord = false;
+      at += 5;
+    } else if (isBlank(code)) isInWord = false;
+    else if (!isInWord) {
+      isInWord = true;
+      words++;
+    }
+  }
+  return words;
 }
+
+const LESS_THAN = 60;
+const AMPERSAND = 38;
+const isBlank = (code: number) => code <= 32 || (code >= 160 && String.fromCharCode(code).trim() === "");
 
 /** Some imported entries keep their text inside a record. */
 function textOf(html: string): string {
@@ -72,6 +98,19 @@ const givenRatings = (ratings: unknown): number[] =>
 
 const isAllTens = (ratings: number[]) => ratings.length > 0 && ratings.every((rating) => rating === 10);
 
+const SLICE_MS = 8;
+
+/** Reads what is new in a long journal bit by bit, so that nobody who types meanwhile has to wait. */
+export async function readEntriesAhead(entries: readonly JournalEntry[]): Promise<void> {
+  let end = performance.now() + SLICE_MS;
+  for (const entry of entries) {
+    factsOf(entry);
+    if (performance.now() < end) continue;
+    await new Promise((resolve) => setTimeout(resolve));
+    end = performance.now() + SLICE_MS;
+  }
+}
+
 export interface EntryFigures {
   entries: number;
   weekly: number;
@@ -83,6 +122,7 @@ export interface EntryFigures {
   hasTripleDay: boolean;
   hasMidnightEntry: boolean;
   hasOneWordEntry: boolean;
+  /** Counted up to a thousand. */
   mostWords: number;
   /** "-MM-DD" of every day on which something was really written. */
   writtenDays: ReadonlySet<string>;
