@@ -151,6 +151,7 @@ const PAGES = [
   {
     name: "achievement-toast",
     path: "/",
+    isHosted: true,
     prepare: async (page) => {
       await page.evaluate(() => window.unlockAchievement("entries_365"));
       await page.getByText("Master of Words").waitFor();
