@@ -71,6 +71,16 @@ test("changes keep what they don't name, and a later one has a later stamp", asy
   expect(await db.getAllEntries()).toHaveLength(1);
 });
 
+test("an entry that is written again after its deletion is there again", async () => {
+  const device = createMemoryFiles();
+  const db = openWindow(device);
+  await db.createEntry(entry("a", { updatedAt: "2999-01-01T00:00:00.000Z" }));
+  await db.deleteEntry("a");
+  const again = await db.createEntry({ id: "a", content: "all of it" });
+  expect(await db.getAllEntries()).toEqual([again]);
+  expect(await openWindow(device).getAllEntries()).toMatchObject([{ content: "all of it" }]);
+});
+
 test("tags are counted, renamed and removed in the trash too", async () => {
   const db = openWindow(createMemoryFiles());
   await db.createEntry(entry("a", { tags: ["x", "y"] }));

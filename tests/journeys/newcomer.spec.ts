@@ -16,8 +16,8 @@ test("somebody's first evening, from the first password to the next opening", as
   await page.keyboard.press("Enter");
 
   await main.getByRole("link", { name: /New Entry/ }).tap({ timeout: 20_000 });
-  await page.getByPlaceholder("Title...").fill("First snow");
   await button("No, later").tap();
+  await page.getByPlaceholder("Title...").fill("First snow");
   await page.getByRole("textbox", { name: /^Write or type/ }).fill("It began on the bridge.");
   const photo = await page.evaluate(() => {
     const canvas = document.createElement("canvas");

@@ -10,13 +10,16 @@ export const WELCOME_DISMISSED_KEY = "quillaby_reflection_dismissed_session";
 
 const WAIT_MS = 500;
 
-/** Before the very first entry, the page offers a look back at the last month. */
+/** Before the very first entry, the page offers a look back at the last month; not to somebody who writes already. */
 export function useFirstReflectionWelcome(page: JournalPageStore, entryId: string | undefined): void {
   const { entries, loading, error } = useEntries();
   const isFirstEntry = entries.length === 0 && !loading && !error && entryId === undefined;
   useEffect(() => {
     if (!isFirstEntry || readFlag(WELCOME_SEEN_KEY) || sessionStorage.getItem(WELCOME_DISMISSED_KEY)) return;
-    const timer = setTimeout(() => page.getState().show({ firstReflectionPromptOpen: true }), WAIT_MS);
+    const timer = setTimeout(() => {
+      const { hasUnsavedChanges, show } = page.getState();
+      if (!hasUnsavedChanges()) show({ firstReflectionPromptOpen: true });
+    }, WAIT_MS);
     return () => clearTimeout(timer);
   }, [isFirstEntry, page]);
 }
