@@ -43,6 +43,15 @@ test("a place is searched, chosen by its short name, and taken away", async () =
   await expect.element(page.getByRole("button", { name: "Ort", exact: true })).not.toBeInTheDocument();
 });
 
+test("no place is called missing before the search has answered", async () => {
+  vi.spyOn(window, "fetch").mockImplementation(async () => Response.json([]));
+  await render(<EntryLocationPicker location={null} onLocationChange={vi.fn()} />);
+  await page.getByRole("button", { name: "Ort", exact: true }).click();
+  await page.getByRole("searchbox").fill("Nowhere");
+  expect(page.getByText("Keine Ergebnisse").query()).toBeNull();
+  await expect.element(page.getByText("Keine Ergebnisse"), { timeout: 5000 }).toBeVisible();
+});
+
 test("home is set from the prompt beside all other settings", async () => {
   await window.api.settings.set({ userName: "Ada" });
   const onClose = vi.fn();
