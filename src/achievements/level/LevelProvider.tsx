@@ -85,9 +85,12 @@ export function LevelProvider({ children }: { children: ReactNode }) {
     api()
       .level.getUserLevel()
       .then((stored) => {
+        // Levels that were reached while this was read have been announced.
+        const announced = Math.max(before, level.current);
+        level.current = stored.currentLevel;
         show(() => ({ ...NOT_LOADED, ...stored }));
         setLoading(false);
-        if (before > 0) announce(before, stored.currentLevel);
+        if (before > 0) announce(announced, stored.currentLevel);
       })
       .catch((error: unknown) => console.error("[LevelContext] Failed to handle external XP update:", error));
   });

@@ -84,6 +84,19 @@ test("a level and a new rank wait for each other; a failed booking changes nothi
   expect(page.getByRole("status").elements()).toHaveLength(1);
 });
 
+test("two bookings from elsewhere at once announce a level once", async () => {
+  await show();
+  await vi.waitFor(() => expect(level.currentLevel).toBe(1));
+  await window.api.level.addXP(400);
+  sendWindowEvent("level-xp-external-update");
+  sendWindowEvent("level-xp-external-update");
+  const toast = page.getByRole("status");
+  await expect.element(toast).toHaveTextContent(/^2/);
+  await expect.element(toast, { timeout: 6000 }).not.toBeInTheDocument();
+  await new Promise((resolve) => setTimeout(resolve, 500));
+  expect(toast.elements()).toHaveLength(0);
+});
+
 test("on a phone the first tap shows the points, the second leads on; the curious find something", async () => {
   localStorage.setItem("avatar_click_count", JSON.stringify({ count: 9, timestamp: Date.now() - 1000 }));
   const unlocked = vi.fn();
