@@ -104,6 +104,15 @@ const step = fc.record({
   n: fc.nat(4),
 });
 
+test("a window reads what another one has written", async () => {
+  const device = createMemoryFiles();
+  const [here, there] = [openWindow(device), openWindow(device)];
+  await here.createEntry(entry("a"));
+  expect(await there.getAllEntries()).toHaveLength(1);
+  await there.updateEntry("a", { content: "from there" });
+  expect(await here.getAllEntries()).toMatchObject([{ content: "from there" }]);
+});
+
 test("an answered change is never lost, whatever two windows do", async () => {
   await fc.assert(
     fc.asyncProperty(fc.array(step, { maxLength: 40 }), async (steps) => {

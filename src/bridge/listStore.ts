@@ -113,8 +113,10 @@ export function createListStore<Item>(files: FileStore, file: ListFile<Item>) {
   return {
     load,
 
+    /** The newest list, also when another window has written it. */
     async getLoaded(): Promise<Item[]> {
       await load();
+      if ((await files.revision(path)) !== knownRevision) await inTurn(refresh);
       return items;
     },
 

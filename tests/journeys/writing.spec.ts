@@ -127,3 +127,22 @@ test("a link asks first: go on writing, save, or throw away", async ({ page }) =
   await expect(title(page)).toBeHidden();
   expect(await storedTitles(page)).toEqual(["Kept"]);
 });
+
+test("who comes back from another window goes on from what was written there", async ({ page, context }) => {
+  await openNewEntry(page);
+  await title(page).fill("First snow");
+  await text(page).pressSequentially("Here");
+  await page.getByRole("button", { name: "Save", exact: true }).click();
+  await expect(page.getByRole("button", { name: "Edit", exact: true })).toBeVisible();
+
+  const other = await context.newPage();
+  await openJournal(other, page.url());
+  await other.getByRole("button", { name: "Edit", exact: true }).click();
+  await text(other).fill("Here and there");
+  await other.getByRole("button", { name: "Save", exact: true }).click();
+  await expect(other.getByRole("button", { name: "Edit", exact: true })).toBeVisible();
+
+  // Without a screen, windows don't take the focus from each other.
+  await page.evaluate(() => window.dispatchEvent(new Event("focus")));
+  await expect(page.getByText("Here and there")).toBeVisible();
+});
