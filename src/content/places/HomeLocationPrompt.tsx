@@ -28,6 +28,8 @@ export function HomeLocationPrompt({ isOpen, onClose, onSetLater }: HomeLocation
       onClose();
     } catch (error) {
       console.error("Failed to save home location:", error);
+      // Home isn't set: the prompt offers to set it again.
+      setChosen(null);
     }
   };
   const setLater = async () => {

@@ -52,6 +52,20 @@ test("no place is called missing before the search has answered", async () => {
   await expect.element(page.getByText("Keine Ergebnisse"), { timeout: 5000 }).toBeVisible();
 });
 
+test("a home that couldn't be stored isn't shown as set", async () => {
+  const onClose = vi.fn();
+  const failure = vi.spyOn(console, "error").mockImplementation(() => undefined);
+  vi.spyOn(window.api.settings, "set").mockRejectedValue(new Error("The device is full"));
+  await render(<HomeLocationPrompt isOpen onClose={onClose} onSetLater={vi.fn()} />);
+  await page.getByRole("dialog").getByRole("button").nth(1).click();
+  await page.getByRole("button", { name: "Setze deine Home Location" }).click();
+  await page.getByRole("searchbox").fill("Brandenburger");
+  await page.getByRole("button", { name: /Brandenburger Tor/ }).click();
+  await vi.waitFor(() => expect(failure).toHaveBeenCalled());
+  await expect.element(page.getByRole("button", { name: "Setze deine Home Location" })).toBeVisible();
+  expect(onClose).not.toHaveBeenCalled();
+});
+
 test("home is set from the prompt beside all other settings", async () => {
   await window.api.settings.set({ userName: "Ada" });
   const onClose = vi.fn();
