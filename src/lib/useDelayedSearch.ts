@@ -32,10 +32,9 @@ export function useDelayedSearch<T>(
       show([]);
       return;
     }
-    timer.current = setTimeout(() => {
-      setSearching(true);
-      search(text).then(show, () => show([]));
-    }, delayMs);
+    // Before the answer nobody can say that there is nothing.
+    setSearching(true);
+    timer.current = setTimeout(() => void search(text).then(show, () => show([])), delayMs);
   };
   return { query, setQuery, results, isSearching };
 }
