@@ -202,6 +202,22 @@ test("a reload fills an unchanged page and leaves a changed one alone", async ()
   expect(window.address()).toBe("/journal");
 });
 
+test("two windows write one entry: the later text stands beside the earlier one", async () => {
+  await open();
+  await window.db.createEntry({ id: "a", title: "A", content: "Here", createdAt: "2026-12-23" });
+  await window.reload();
+  await window.open(0);
+  await window.settle();
+  window.type("too");
+  await window.db.updateEntry("a", { content: "Here and there" });
+  await window.save();
+  await window.pass(100);
+  window.type("late");
+  await window.save();
+  await window.pass(100);
+  expect((await stored()).map(({ content }) => content).sort()).toEqual(["Here and there", "Here too late"]);
+});
+
 test("settings only add and remove blank gratitude fields, and no form switch hides text", async () => {
   await open({ defaultJournalMode: "quillaby", quillabyCount: 5 });
   expect(page()).toMatchObject({ isGratitudeMode: true, canChooseForm: true });

@@ -87,10 +87,11 @@ export function createSaves(world: SavesWorld) {
     return (await world.readSettings().catch((): SettingsRecord => ({}))).homeLocation;
   }
 
-  /** The journal's entries, behind the lock screen too: there the list on screen is empty. */
-  async function readList({ fields }: Sheet): Promise<JournalEntry[]> {
-    const { loading, entries: listed } = entries.getState();
-    return loading && fields.place ? entries.reload() : listed;
+  /** Another window has written the entry since it was read here: then this text must not replace that one. */
+  function isChangedElsewhere(sheet: Sheet, listed: JournalEntry[]): boolean {
+    const entry = sheet.isStored && listed.find(({ id }) => id === sheet.id);
+    if (!entry || entry.updatedAt === sheet.savedStamp || sheet.tried.includes(entry.content)) return false;
+    return !isSameEntry(fieldsOfEntry(entry, sheet.saved.gratitudeItems.length), sheet.saved, ["coverImage"]);
   }
 
   /** Country and distance of the place; both go with it. */
@@ -144,7 +145,8 @@ export function createSaves(world: SavesWorld) {
     try {
       const spareTitle = sheet.fields.title.trim() ? "" : await titleFor(sheet);
       const home = await readHome(sheet);
-      const listed = await readList(sheet);
+      const listed = await entries.reload();
+      if (isChangedElsewhere(sheet, listed)) becomeNewEntry(sheet);
       const { fields } = sheet;
       const text = {
         ...entryToStore({ ...fields, title: fields.title.trim() ? fields.title : spareTitle }, sheet.form),
