@@ -268,7 +268,10 @@ await withBrowser(async ({ browser, address }) => {
         await page.waitForLoadState("networkidle");
       }
       await prepare?.(page);
-      await page.screenshot({ path: join(folder, `${name}-${inHost ? "host" : size}-${theme}.png`) });
+      // The made-up entries unlock achievements, whose toasts would cover the page.
+      const style = name.startsWith("achievement") ? "" : ".achievement-toast { display: none }";
+      const file = join(folder, `${name}-${inHost ? "host" : size}-${theme}.png`);
+      await page.screenshot({ path: file, style });
     }
     await context.close();
   };
