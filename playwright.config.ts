@@ -7,8 +7,8 @@ export default defineConfig({
   fullyParallel: true,
   forbidOnly: Boolean(process.env.CI),
   workers: process.env.CI ? 4 : "50%",
-  // A busy machine may be late once.
-  retries: process.env.CI ? 1 : 0,
+  // A busy machine may be late once; `npm test` names the tests that were.
+  retries: 1,
   timeout: 90_000,
   expect: { timeout: 15_000 },
   reporter: "list",

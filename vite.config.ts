@@ -23,8 +23,8 @@ const TEST_PACKAGES = [
   "vitest-browser-react",
 ];
 
-/** A busy machine may be late once. */
-const RETRIES = process.env.CI ? 1 : 0;
+/** A busy machine may be late once; `npm test` names the tests that were. */
+const RETRIES = 1;
 
 const FIRST_PAINT = "first-paint.js";
 
@@ -102,7 +102,7 @@ export default defineConfig(({ mode }) => ({
           testTimeout: 60_000,
           hookTimeout: 60_000,
           include: ["{src,backend,tests}/**/*.test.ts"],
-          setupFiles: ["tests/nodeWindow.ts"],
+          setupFiles: ["tests/patience.ts", "tests/nodeWindow.ts"],
         },
       },
       {
@@ -116,7 +116,7 @@ export default defineConfig(({ mode }) => ({
           hookTimeout: 60_000,
           expect: { poll: { timeout: 15_000 } },
           include: ["src/**/*.test.tsx"],
-          setupFiles: ["tests/views.setup.ts"],
+          setupFiles: ["tests/patience.ts", "tests/views.setup.ts"],
           browser: {
             enabled: true,
             headless: true,

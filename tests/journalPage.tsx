@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from "react";
 import { vi } from "vitest";
 import { render } from "vitest-browser-react";
-import { type AppMode, AppModeContext } from "#/app/appMode/context";
+import { type AppMode, AppModeContext } from "#/frame/appMode/context";
 import {
   type MusicServiceValue,
   SoundCloudContext,

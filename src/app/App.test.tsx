@@ -5,7 +5,7 @@ import { createMobileApi } from "#/bridge/mobileApi";
 import { mobileEventBus } from "#/bridge/eventBus";
 import { LanguageProvider } from "#/i18n/LanguageProvider";
 import { Dialog } from "#/ui/Dialog";
-import { AppModeProvider } from "./appMode/AppModeProvider";
+import { AppModeProvider } from "#/frame/appMode/AppModeProvider";
 import { App } from "./App";
 
 const PASSWORD = "evening light";

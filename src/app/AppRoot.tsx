@@ -1,6 +1,6 @@
 import { ThemeProvider } from "#/frame/theme/ThemeProvider";
 import { App } from "./App";
-import { AppModeProvider } from "./appMode/AppModeProvider";
+import { AppModeProvider } from "#/frame/appMode/AppModeProvider";
 
 export function AppRoot() {
   return (

@@ -1,7 +1,7 @@
 import { lazy, Suspense, useEffect } from "react";
 import { HashRouter, Route, Routes, useNavigate } from "react-router";
-import { HomePage } from "#/frame/home/HomePage";
-import { MainLayout } from "#/frame/layout/MainLayout";
+import { HomePage } from "#/home/HomePage";
+import { MainLayout } from "#/layout/MainLayout";
 import { registerNavigate } from "#/frame/leaveFor";
 import { NoSuchPage } from "#/frame/NoSuchPage";
 import { TourSpotlight } from "#/frame/tour/TourSpotlight";

@@ -2,7 +2,7 @@ import { useEffect, useState } from "react";
 import { BOREDOM_MODAL } from "#/lib/config";
 import { onWindowEvent } from "#/lib/events";
 import { readFlag } from "#/lib/storage";
-import { useAppMode } from "./appMode/context";
+import { useAppMode } from "#/frame/appMode/context";
 import { offerGamesWhenIdle } from "./games";
 import type { JournalStore } from "./journalState";
 

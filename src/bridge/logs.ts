@@ -1,5 +1,5 @@
 // oxlint-disable-next-line no-restricted-imports -- one plain text, no view hangs on it
-import { APP_VERSION } from "#/updates/version";
+import { APP_VERSION } from "#/lib/version";
 import { readAccount } from "./accountStore";
 import { askBackend } from "./askBackend";
 import type { LogsBridge } from "./contract/services";

@@ -1,4 +1,4 @@
-import { type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from "react";
+import { type ReactNode, useCallback, useEffect, useLayoutEffect, useMemo, useRef, useState } from "react";
 import { api } from "#/bridge/api";
 import { MOBILE_STORAGE_KEYS } from "#/bridge/storageKeys";
 import { isPhone } from "#/lib/isPhone";
@@ -73,8 +73,8 @@ export function LanguageProvider({ children }: { children: ReactNode }) {
     };
   }, [switchTo]);
 
-  // Screen readers speak by it, and words are hyphenated by it.
-  useEffect(() => {
+  // Screen readers speak by it, and words are hyphenated by it: it changes together with the texts.
+  useLayoutEffect(() => {
     document.documentElement.lang = lang;
   }, [lang]);
 

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { createDesktopHost, type DesktopHost } from "../../tests/desktop-host/host";
 import { createUpdateFlow } from "./updateFlow";
 import { createUpdateState } from "./updateState";
-import { APP_VERSION } from "./version";
+import { APP_VERSION } from "#/lib/version";
 
 let host: DesktopHost;
 const opened = vi.fn();

@@ -4,7 +4,7 @@ import { buildSetting } from "#/lib/env";
 import { errorMessage } from "#/lib/errorMessage";
 import { openOutside } from "#/platform/openOutside";
 import type { UpdateDownloadState, UpdateStore, VersionExpiryState } from "./updateState";
-import { APP_VERSION } from "./version";
+import { APP_VERSION } from "#/lib/version";
 
 /** For a host that names no newer version. */
 export const FALLBACK_VERSION = "0.4.3";

@@ -9,7 +9,6 @@ const toBinary = (text: string): string =>
 
 export const BINARY_RIDDLE_NIGHT_CODE = toBinary(FIRST);
 export const BINARY_RIDDLE_DAY_CODE = toBinary(` ${SECOND}`);
-export const SECOND_WORD_CODE = toBinary(SECOND);
 
 export const isRiddleAnswer = (text: string): boolean => ANSWERS.includes(text.toLowerCase().trim());
 

@@ -1,4 +1,5 @@
-import { computeStreakStats } from "#/frame/home/streaks";
+import { computeStreakStats } from "#/journal/figures/streaks";
+import { travelFigures } from "#/journal/figures/travelFigures";
 import type { JournalEntry } from "#/journal/entry";
 import { parseEntryContent } from "#/journal/entryContent";
 import { calendarDaysBetween, localDayKey } from "#/lib/dates";
@@ -176,13 +177,4 @@ export interface AchievementCheckStats {
 export function calculateAchievementStats(entries: readonly JournalEntry[], now = new Date()) {
   const { currentStreak, longestStreak } = computeStreakStats(entries, now);
   return { currentStreak, longestStreak, ...travelFigures(entries) };
-}
-
-export function travelFigures(entries: readonly JournalEntry[]) {
-  const countries = new Set(entries.flatMap(({ country }) => country || []));
-  const distances = entries.map(({ distanceFromHome = 0 }) => (distanceFromHome > 0 ? distanceFromHome : 0));
-  return {
-    totalDistance: distances.reduce((total, distance) => total + distance, 0),
-    countriesCount: countries.size,
-  };
 }

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useMemo, useState, useSyncExternalStore } from "react";
-import { useAppMode } from "#/app/appMode/context";
+import { useAppMode } from "#/frame/appMode/context";
 import { useLatest } from "#/lib/useLatest";
 import { ACHIEVEMENT_DEFINITIONS, findAchievement, sumPoints } from "../catalogue/catalogue";
 import { createAchievements } from "./achievements";

@@ -5,7 +5,7 @@ import { isPhone } from "#/lib/isPhone";
 import type { LoginResult } from "#/security/lockScreen/login";
 import type { SettingsRecord } from "#/settings/record";
 import { updateSettings } from "#/settings/updateSettings";
-import { APP_VERSION } from "#/updates/version";
+import { APP_VERSION } from "#/lib/version";
 import { applyFontSize } from "../fontSize";
 import type { JournalStore } from "../journalState";
 import { confirmNoLock } from "./findLock";

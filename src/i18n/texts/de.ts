@@ -1,5 +1,3 @@
-import { SECOND_WORD_CODE } from "#/achievements/codePuzzle/codes";
-
 export const UI_TEXTS_DE = {
   general: {
     languageLabel: "Sprache",
@@ -251,7 +249,7 @@ export const UI_TEXTS_DE = {
   binaryEasterEgg: {
     title: "☯️ Das Gleichgewicht",
     subtitle: "Entschlüssle den Binärcode",
-    binaryCode: SECOND_WORD_CODE,
+    binaryCode: "01100100 01100001 01101110 01101011 01100010 01100001 01110010",
     placeholder: "Deine Antwort...",
     hint: "Tipp: Was bedeutet dieser Code?",
     hintNight: "🌙 Die Nacht enthüllt nur die halbe Wahrheit...",

@@ -1,4 +1,3 @@
-import { SECOND_WORD_CODE } from "#/achievements/codePuzzle/codes";
 import type { UiTexts } from "../texts";
 
 export const UI_TEXTS_EN: UiTexts<"en"> = {
@@ -249,7 +248,7 @@ export const UI_TEXTS_EN: UiTexts<"en"> = {
   binaryEasterEgg: {
     title: "☯️ The Balance",
     subtitle: "Decipher the binary code",
-    binaryCode: SECOND_WORD_CODE,
+    binaryCode: "01100100 01100001 01101110 01101011 01100010 01100001 01110010",
     placeholder: "Your answer...",
     hint: "Hint: What does this code mean?",
     hintNight: "🌙 The night reveals only half the truth...",

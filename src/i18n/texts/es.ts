@@ -1,4 +1,3 @@
-import { SECOND_WORD_CODE } from "#/achievements/codePuzzle/codes";
 import type { UiTexts } from "../texts";
 
 export const UI_TEXTS_ES: UiTexts<"es"> = {
@@ -251,7 +250,7 @@ export const UI_TEXTS_ES: UiTexts<"es"> = {
   binaryEasterEgg: {
     title: "☯️ El equilibrio",
     subtitle: "Descifra el código binario",
-    binaryCode: SECOND_WORD_CODE,
+    binaryCode: "01100100 01100001 01101110 01101011 01100010 01100001 01110010",
     placeholder: "Tu respuesta...",
     hint: "Pista: ¿qué significa este código?",
     hintNight: "🌙 La noche solo revela la mitad de la verdad...",

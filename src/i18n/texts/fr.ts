@@ -1,4 +1,3 @@
-import { SECOND_WORD_CODE } from "#/achievements/codePuzzle/codes";
 import type { UiTexts } from "../texts";
 
 export const UI_TEXTS_FR: UiTexts<"fr"> = {
@@ -252,7 +251,7 @@ export const UI_TEXTS_FR: UiTexts<"fr"> = {
   binaryEasterEgg: {
     title: "☯️ L'équilibre",
     subtitle: "Déchiffre le code binaire",
-    binaryCode: SECOND_WORD_CODE,
+    binaryCode: "01100100 01100001 01101110 01101011 01100010 01100001 01110010",
     placeholder: "Ta réponse...",
     hint: "Indice : que veut dire ce code ?",
     hintNight: "🌙 La nuit ne révèle que la moitié de la vérité...",

@@ -1,4 +1,3 @@
-import { SECOND_WORD_CODE } from "#/achievements/codePuzzle/codes";
 import type { UiTexts } from "../texts";
 
 export const UI_TEXTS_IT: UiTexts<"it"> = {
@@ -252,7 +251,7 @@ export const UI_TEXTS_IT: UiTexts<"it"> = {
   binaryEasterEgg: {
     title: "☯️ L'equilibrio",
     subtitle: "Decifra il codice binario",
-    binaryCode: SECOND_WORD_CODE,
+    binaryCode: "01100100 01100001 01101110 01101011 01100010 01100001 01110010",
     placeholder: "La tua risposta...",
     hint: "Indizio: che cosa significa questo codice?",
     hintNight: "🌙 La notte svela solo metà della verità...",

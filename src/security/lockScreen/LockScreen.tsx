@@ -4,7 +4,7 @@ import { MorphingText } from "#/frame/morphText/MorphingText";
 import { ShineSweep } from "#/frame/morphText/ShineSweep";
 import { QuillabyMark } from "#/frame/QuillabyMark";
 import { useLanguage } from "#/i18n/context";
-import { APP_VERSION } from "#/updates/version";
+import { APP_VERSION } from "#/lib/version";
 import { Button } from "#/ui/Button";
 import { FieldError } from "#/ui/fields";
 import { BackupImport } from "./backupImport/BackupImport";

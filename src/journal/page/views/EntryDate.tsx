@@ -1,6 +1,6 @@
 import { CalendarDays } from "lucide-react";
 import { useRef, useState } from "react";
-import { MonthGrid } from "#/frame/calendar/MonthGrid";
+import { MonthGrid } from "#/layout/calendar/MonthGrid";
 import { useLanguage } from "#/i18n/context";
 import { calendarDaysBetween, DATE_LOCALES, localDayKey } from "#/lib/dates";
 import { pick } from "#/lib/text";

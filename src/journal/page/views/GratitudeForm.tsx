@@ -1,6 +1,6 @@
 import { Clock, Lightbulb, Moon } from "lucide-react";
 import { useId } from "react";
-import { useAppMode } from "#/app/appMode/context";
+import { useAppMode } from "#/frame/appMode/context";
 import { useLanguage } from "#/i18n/context";
 import { readFlag } from "#/lib/storage";
 import { fill, pick } from "#/lib/text";

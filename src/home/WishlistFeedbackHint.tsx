@@ -2,7 +2,7 @@ import { useLanguage } from "#/i18n/context";
 import { sendWindowEvent } from "#/lib/events";
 import { pick } from "#/lib/text";
 import { classNames } from "#/ui/classNames";
-import { leaveFor } from "../leaveFor";
+import { leaveFor } from "../frame/leaveFor";
 import { useRotation } from "./useRotation";
 
 const HINTS = {

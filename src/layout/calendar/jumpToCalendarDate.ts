@@ -2,7 +2,7 @@ import { entryRoute } from "#/journal/entryContent";
 import type { JournalEntry } from "#/journal/entry";
 import { localDayKey } from "#/lib/dates";
 import { onWindowEvent, sendWindowEvent } from "#/lib/events";
-import { leaveFor } from "../leaveFor";
+import { leaveFor } from "#/frame/leaveFor";
 
 const ANSWER_MS = 10;
 

@@ -6,10 +6,10 @@ import { useEntries } from "#/journal/entries/context";
 import type { JournalEntry } from "#/journal/entry";
 import { entryRoute, parseEntryContent } from "#/journal/entryContent";
 import { classNames } from "#/ui/classNames";
-import { type MoodGroup, moodGroup } from "../calendar/moodGroup";
-import { useConfirm } from "../confirm/context";
-import { leaveFor } from "../leaveFor";
-import { letWritingPageSave } from "../letPageSave";
+import { type MoodGroup, moodGroup } from "./calendar/moodGroup";
+import { useConfirm } from "../frame/confirm/context";
+import { leaveFor } from "../frame/leaveFor";
+import { letWritingPageSave } from "../frame/letPageSave";
 import type { ClickGlow } from "./useClickGlow";
 
 const MOOD_DOT_CLASSES: Record<MoodGroup, string> = {

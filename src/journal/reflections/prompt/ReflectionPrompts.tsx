@@ -6,8 +6,8 @@ import { useWindowEvent } from "#/lib/events";
 import { useLatest } from "#/lib/useLatest";
 import type { SettingsRecord } from "#/settings/record";
 import { updateSettings } from "#/settings/updateSettings";
-import { leaveFor } from "../leaveFor";
-import { usePopupCoordinator } from "../popups/context";
+import { leaveFor } from "#/frame/leaveFor";
+import { usePopupCoordinator } from "#/frame/popups/context";
 import {
   currentMonth,
   currentWeek,

@@ -3,9 +3,9 @@ import { api } from "#/bridge/api";
 import { useLanguage } from "#/i18n/context";
 import { sendWindowEvent } from "#/lib/events";
 import { classNames } from "#/ui/classNames";
-import { useConfirm } from "../confirm/context";
-import { letWritingPageSave } from "../letPageSave";
-import { PsstToggle } from "../psst/PsstToggle";
+import { useConfirm } from "../frame/confirm/context";
+import { letWritingPageSave } from "../frame/letPageSave";
+import { PsstToggle } from "../frame/psst/PsstToggle";
 import { Tip } from "./Tip";
 import type { ClickGlow } from "./useClickGlow";
 

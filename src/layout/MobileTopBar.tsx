@@ -17,10 +17,10 @@ import { sendWindowEvent } from "#/lib/events";
 import { useLatest } from "#/lib/useLatest";
 import { useLongPress } from "#/lib/useLongPress";
 import { classNames } from "#/ui/classNames";
-import { CalendarPopover } from "../calendar/CalendarPopover";
-import { jumpToCalendarDate } from "../calendar/jumpToCalendarDate";
-import { leaveFor } from "../leaveFor";
-import { useTheme } from "../theme/context";
+import { CalendarPopover } from "./calendar/CalendarPopover";
+import { jumpToCalendarDate } from "./calendar/jumpToCalendarDate";
+import { leaveFor } from "../frame/leaveFor";
+import { useTheme } from "../frame/theme/context";
 import { rememberThemeHold, useTopBarTimers } from "./useTopBarTimers";
 
 /** The home page needs a moment before it hears. */

@@ -9,7 +9,7 @@ import {
   isLastDayOfMonth,
   isSunday,
   previousMonthKey,
-} from "../popups/reflectionDates";
+} from "#/frame/popups/reflectionDates";
 
 /** A look back that is offered: a week (with its first day) or a month, by their keys. */
 export interface ReflectionPeriod {

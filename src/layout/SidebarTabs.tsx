@@ -5,7 +5,7 @@ import { useNotifications } from "#/account/notifications/context";
 import { useAchievements } from "#/achievements/store/context";
 import { useLanguage } from "#/i18n/context";
 import { classNames } from "#/ui/classNames";
-import { useTheme } from "../theme/context";
+import { useTheme } from "../frame/theme/context";
 import type { ClickGlow } from "./useClickGlow";
 
 const TABS = ["home", "journal", "feed", "achievements"] as const;

@@ -3,10 +3,10 @@ import { useAchievements } from "#/achievements/store/context";
 import { useLanguage } from "#/i18n/context";
 import { useEntries } from "#/journal/entries/context";
 import { useWindowEvent } from "#/lib/events";
-import { PixelDino } from "../dino/PixelDino";
-import { petTheDino } from "../dino/petTheDino";
-import { leaveFor } from "../leaveFor";
-import { useTour } from "../tour/context";
+import { PixelDino } from "../frame/dino/PixelDino";
+import { petTheDino } from "../frame/dino/petTheDino";
+import { leaveFor } from "../frame/leaveFor";
+import { useTour } from "../frame/tour/context";
 import { RecentEntryItem, TourExampleItem } from "./RecentEntryItem";
 import type { ClickGlow } from "./useClickGlow";
 

@@ -4,14 +4,14 @@ import { useLanguage } from "#/i18n/context";
 import { writeStoredText } from "#/lib/storage";
 import { pick } from "#/lib/text";
 import { Button } from "#/ui/Button";
-import { ReflectionPrompts } from "../reflectionPrompt/ReflectionPrompts";
+import { ReflectionPrompts } from "../journal/reflections/prompt/ReflectionPrompts";
 import { GamesToCome } from "./GamesToCome";
 import { MobileTabBar } from "./MobileTabBar";
 import { MobileTopBar } from "./MobileTopBar";
 import { Sidebar } from "./Sidebar";
 import { SidebarToggle } from "./SidebarToggle";
 import "./layout.css";
-import "../psst/psst.css";
+import "../frame/psst/psst.css";
 
 const COLLAPSED_KEY = "quillaby_sidebar_collapsed";
 

@@ -1,4 +1,4 @@
-import { ClockWidget } from "../clock/ClockWidget";
+import { ClockWidget } from "../frame/clock/ClockWidget";
 
 /** The bar at the top right of the home page. */
 export function HomeToolbar() {

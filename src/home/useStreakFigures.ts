@@ -1,10 +1,10 @@
 import { useEffect, useMemo } from "react";
-import { travelFigures } from "#/achievements/rules/figures";
+import { travelFigures } from "#/journal/figures/travelFigures";
 import { useAchievements } from "#/achievements/store/context";
 import type { JournalEntry } from "#/journal/entry";
 import { isPhone } from "#/lib/isPhone";
 import { useLatest } from "#/lib/useLatest";
-import { buildHeatmapGrid, buildStreakHighlight, computeStreakStats } from "./streaks";
+import { buildHeatmapGrid, buildStreakHighlight, computeStreakStats } from "#/journal/figures/streaks";
 import { buildWeek, newestEntryByDay } from "./week";
 
 /** What the streak card shows; counted again only when the entries change. */

@@ -4,12 +4,12 @@ import { useLanguage } from "#/i18n/context";
 import { useEntries } from "#/journal/entries/context";
 import { Button } from "#/ui/Button";
 import { classNames } from "#/ui/classNames";
-import { CalendarPopover } from "../calendar/CalendarPopover";
-import { jumpToCalendarDate } from "../calendar/jumpToCalendarDate";
-import { computeCurrentStreak } from "../home/streaks";
-import { leaveFor } from "../leaveFor";
-import { openSafe } from "../openSafe";
-import { QuillabyMark } from "../QuillabyMark";
+import { CalendarPopover } from "./calendar/CalendarPopover";
+import { jumpToCalendarDate } from "./calendar/jumpToCalendarDate";
+import { computeCurrentStreak } from "../journal/figures/streaks";
+import { leaveFor } from "../frame/leaveFor";
+import { openSafe } from "../frame/openSafe";
+import { QuillabyMark } from "../frame/QuillabyMark";
 import { Tip } from "./Tip";
 import type { ClickGlow } from "./useClickGlow";
 

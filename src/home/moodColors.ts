@@ -1,4 +1,4 @@
-import { type MoodGroup, moodGroup } from "../calendar/moodGroup";
+import { type MoodGroup, moodGroup } from "../layout/calendar/moodGroup";
 
 interface DayColors {
   color: string;

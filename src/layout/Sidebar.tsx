@@ -1,11 +1,11 @@
 import { useEffect, useState } from "react";
 import { LevelProfileBadge } from "#/achievements/level/LevelProfileBadge";
-import { useAppMode } from "#/app/appMode/context";
+import { useAppMode } from "#/frame/appMode/context";
 import { api } from "#/bridge/api";
 import { useWindowEvent } from "#/lib/events";
 import { isPhone } from "#/lib/isPhone";
 import type { SettingsRecord } from "#/settings/record";
-import { isPsstOn } from "../psst/psstMode";
+import { isPsstOn } from "../frame/psst/psstMode";
 import { RecentEntries } from "./RecentEntries";
 import { SidebarFooter } from "./SidebarFooter";
 import { SidebarHeader } from "./SidebarHeader";

@@ -4,9 +4,9 @@ import type { JournalEntry } from "#/journal/entry";
 import { entryRoute } from "#/journal/entryContent";
 import { dayFromKey } from "#/lib/dates";
 import { classNames } from "#/ui/classNames";
-import { leaveFor } from "../leaveFor";
+import { leaveFor } from "../frame/leaveFor";
 import { dayColors } from "./moodColors";
-import type { HeatmapDay } from "./streaks";
+import type { HeatmapDay } from "#/journal/figures/streaks";
 
 export interface CalendarLook {
   isLight: boolean;

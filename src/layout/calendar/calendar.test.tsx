@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from "vitest";
 import type { JournalEntry } from "#/journal/entry";
 import { onWindowEvent, sendWindowEvent } from "#/lib/events";
-import { registerNavigate } from "../leaveFor";
+import { registerNavigate } from "#/frame/leaveFor";
 import { daysOfMonth, markDays } from "./calendarMonth";
 import { jumpToCalendarDate } from "./jumpToCalendarDate";
 

@@ -3,7 +3,7 @@ import { useEffect, useState } from "react";
 import { useLanguage } from "#/i18n/context";
 import { onWindowEvent } from "#/lib/events";
 import { classNames } from "#/ui/classNames";
-import { openSafe } from "../openSafe";
+import { openSafe } from "../frame/openSafe";
 import { useRotation } from "./useRotation";
 import "./home.css";
 

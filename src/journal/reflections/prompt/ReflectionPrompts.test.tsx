@@ -4,7 +4,7 @@ import { render } from "vitest-browser-react";
 import { createMobileApi } from "#/bridge/mobileApi";
 import { EntriesContext, type EntriesValue } from "#/journal/entries/context";
 import { sendWindowEvent } from "#/lib/events";
-import { PopupCoordinatorContext, type PopupCoordinatorValue } from "../popups/context";
+import { PopupCoordinatorContext, type PopupCoordinatorValue } from "#/frame/popups/context";
 import { ReflectionPrompts } from "./ReflectionPrompts";
 
 const view = (flags: Partial<PopupCoordinatorValue>) => (
