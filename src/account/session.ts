@@ -1,6 +1,6 @@
 import { useEffect, useState } from "react";
 import { onWindowEvent, sendWindowEvent } from "#/lib/events";
-import { readStoredJson, writeStoredJson } from "#/lib/storage";
+import { readStoredJson, removeStored, writeStoredJson } from "#/lib/storage";
 
 export const SESSION_KEY = "quillaby_user_session";
 
@@ -25,7 +25,7 @@ export const readUserSession = (): UserSession | null =>
 
 export function storeUserSession(session: UserSession | null): void {
   if (session) writeStoredJson(SESSION_KEY, session);
-  else localStorage.removeItem(SESSION_KEY);
+  else removeStored(SESSION_KEY);
   sendWindowEvent("userAccountChanged");
 }
 

@@ -61,7 +61,7 @@ export function createJournal() {
         onWindowEvent("settings:updated", (settings) => {
           if (!settings) return;
           journal.set({ settings });
-          applyFontSize(settings.fontSize);
+          applyFontSize(settings);
         }),
         onWindowEvent("openChangelog", () => journal.set({ showChangelog: true })),
         onWindowEvent("openKnownIssues", () => journal.set({ showKnownIssues: true })),

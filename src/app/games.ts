@@ -1,5 +1,6 @@
 import { BOREDOM_MODAL } from "#/lib/config";
 import { COVER_GAMES, type CoverGame, coverGameField } from "#/settings/coverGames";
+import { settingOf } from "#/settings/defaults";
 import type { SettingsRecord } from "#/settings/record";
 import type { GameId, JournalStore } from "./journalState";
 
@@ -13,7 +14,7 @@ const coverGames = Object.keys(COVER_GAMES) as CoverGame[];
 
 /** The game that the settings put over a journal whose window was left. */
 export const chosenCoverGame = (settings?: SettingsRecord): CoverGame | undefined =>
-  coverGames.find((game) => settings?.[coverGameField(game)] === true);
+  coverGames.find((game) => settingOf(settings, coverGameField(game)));
 
 export function openGame(journal: JournalStore, game: GameId): void {
   const { openGames } = journal.get();

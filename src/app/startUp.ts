@@ -3,7 +3,7 @@ import { refreshKestruneLink } from "#/account/kestrune";
 import { AchievementAccountSync } from "#/achievements/accountSync";
 import { api } from "#/bridge/api";
 import { FEATURES } from "#/lib/config";
-import { readFlag, setFlag } from "#/lib/storage";
+import { noteFlag, readFlag, readStoredText } from "#/lib/storage";
 import { SeasonIdentitySync, syncSeasonPodiums } from "#/seasons/accountSync";
 import { installICloudSync } from "#/sync/icloud/syncEngine";
 import { fetchDevVersionConfig } from "#/updates/devBuild/deadline";
@@ -37,11 +37,7 @@ async function chooseUpdateChannel(): Promise<void> {
 }
 
 function welcomeBetaTester(): void {
-  try {
-    if (localStorage.getItem(BETA_TESTER_KEY) === null) setFlag(BETA_TESTER_KEY);
-  } catch (error) {
-    console.error("Failed to set beta tester flag", error);
-  }
+  if (readStoredText(BETA_TESTER_KEY) === null) noteFlag(BETA_TESTER_KEY);
 }
 
 /** The mouse's side buttons would leave a page without saving it. */

@@ -1,5 +1,5 @@
 import type { AccountUser } from "#/account/session";
-import { readStoredJson, writeStoredJson } from "#/lib/storage";
+import { readStoredJson, removeStored, writeStoredJson } from "#/lib/storage";
 
 const STORE_KEY = "quillaby_user_account_store";
 
@@ -20,4 +20,4 @@ export function keepAccount(change: StoredAccount): void {
 export const keepUser = ({ id, username, email }: AccountUser): void =>
   keepAccount({ user_id: id, username, ...(email === undefined ? {} : { email }) });
 
-export const forgetAccount = (): void => localStorage.removeItem(STORE_KEY);
+export const forgetAccount = (): void => removeStored(STORE_KEY);

@@ -1,12 +1,12 @@
 import { bytesToHex } from "#/lib/bytes";
 import { randomBytes } from "#/lib/crypto/random";
-import { writeStoredText } from "#/lib/storage";
+import { readStoredText, writeStoredText } from "#/lib/storage";
 
 const DEVICE_HASH_KEY = "quillaby_device_hash";
 
 /** Names this installation to the online service; made on first use, gone when the storage is cleared. */
 export function getOrCreateDeviceHash(): string {
-  const known = localStorage.getItem(DEVICE_HASH_KEY);
+  const known = readStoredText(DEVICE_HASH_KEY);
   if (known) return known;
   const made = bytesToHex(randomBytes(32));
   writeStoredText(DEVICE_HASH_KEY, made);

@@ -1,5 +1,5 @@
 import type { JournalEntry } from "#/journal/entry";
-import { readStoredJson } from "#/lib/storage";
+import { readStoredJson, removeStored } from "#/lib/storage";
 import type { FileStore } from "#/platform/fileStore";
 import { createListStore } from "./listStore";
 import { MOBILE_STORAGE_KEYS } from "./storageKeys";
@@ -16,7 +16,7 @@ export const createEntriesStore = (files: FileStore, ready?: () => Promise<void>
     before: {
       read: legacyEntries,
       moved: (count) => {
-        localStorage.removeItem(MOBILE_STORAGE_KEYS.entries);
+        removeStored(MOBILE_STORAGE_KEYS.entries);
         console.info(`Migrated ${count} entries from localStorage to ${ENTRIES_PATH}`);
       },
     },

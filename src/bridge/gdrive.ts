@@ -1,6 +1,6 @@
 import { buildSetting } from "#/lib/env";
 import { errorName, messageOr } from "#/lib/errorMessage";
-import { readStoredJson, writeStoredJson } from "#/lib/storage";
+import { readStoredJson, removeStored, writeStoredJson } from "#/lib/storage";
 import { isSuccess, type OutsideRequest, requestOutside } from "#/platform/http";
 import { signInRedirect } from "#/platform/signInWindow";
 import { type CloudRoad, downloadFromCloud, uploadToCloud } from "./cloudBackup";
@@ -152,7 +152,7 @@ export const gdrive: DriveBridge = {
 
   disconnect: async () => {
     const token = readState().tokens?.accessToken;
-    localStorage.removeItem(STATE_KEY);
+    removeStored(STATE_KEY);
     if (token) {
       await requestOutside(`${OAUTH}/revoke?token=${encodeURIComponent(token)}`, { method: "POST" }).catch(
         () => undefined,

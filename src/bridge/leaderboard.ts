@@ -1,5 +1,5 @@
 import { messageOr } from "#/lib/errorMessage";
-import { readStoredJson, writeStoredJson } from "#/lib/storage";
+import { readStoredJson, removeStored, writeStoredJson } from "#/lib/storage";
 import { requestBackend } from "#/platform/backend";
 import { type Answer, askBackend, textOr } from "./askBackend";
 import type { LeaderboardBridge, LeaderboardEntry, LeaderboardLocalData } from "./contract/account";
@@ -109,5 +109,5 @@ export const leaderboard: LeaderboardBridge = {
 
   getLocalData: async () => readRegistration(),
 
-  deleteAccount: () => askForEntry("DELETE", "/user", () => localStorage.removeItem(LEADERBOARD_KEY)),
+  deleteAccount: () => askForEntry("DELETE", "/user", () => removeStored(LEADERBOARD_KEY)),
 };

@@ -1,5 +1,5 @@
 import { calculateXPForLevel } from "#/lib/config";
-import { readStoredJson, writeStoredJson } from "#/lib/storage";
+import { readStoredJson, removeStored, writeStoredJson } from "#/lib/storage";
 import type { LevelBridge, LevelData, LevelHistoryEntry } from "./contract/account";
 
 const LEVEL_KEY = "qb_level";
@@ -65,7 +65,7 @@ export const level: LevelBridge = {
   getLevelHistory: async () => readRecord().history,
 
   reset: async () => {
-    localStorage.removeItem(LEVEL_KEY);
+    removeStored(LEVEL_KEY);
     return { success: true };
   },
 };

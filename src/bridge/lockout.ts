@@ -1,4 +1,5 @@
 import { readStoredJson, writeStoredJson } from "#/lib/storage";
+import { settingOf } from "#/settings/defaults";
 import type { LockoutBridge } from "./contract/lock";
 import { settings } from "./settings";
 import { MOBILE_STORAGE_KEYS } from "./storageKeys";
@@ -18,7 +19,7 @@ export const LOCKOUT_TIERS = [
   { failures: 9, waitMs: 600_000 },
 ] as const;
 
-const isEnabled = async () => Boolean((await settings.get()).loginLockoutEnabled);
+const isEnabled = async () => settingOf(await settings.get(), "loginLockoutEnabled");
 const readState = (): LockoutState => ({
   ...NO_FAILURES,
   ...readStoredJson<Partial<LockoutState>>(MOBILE_STORAGE_KEYS.lockout, {}),

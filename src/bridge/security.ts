@@ -1,5 +1,6 @@
 import { sha256Hex } from "#/lib/crypto/digest";
-import { readStoredJson, writeStoredJson } from "#/lib/storage";
+import { readStoredJson, readStoredText, removeStored, writeStoredJson } from "#/lib/storage";
+import type { StoredKey } from "#/lib/storedKeys";
 import type { PatternPoints, SecurityBridge } from "./contract/lock";
 import { MOBILE_STORAGE_KEYS } from "./storageKeys";
 
@@ -7,10 +8,10 @@ import { MOBILE_STORAGE_KEYS } from "./storageKeys";
 const LOCK_HASH_PREFIX = "quillaby-unlock::v1::";
 
 /** A lock is set as long as its digest is there. */
-function createLock(key: string) {
+function createLock(key: StoredKey) {
   const digestOf = (secret: string) => sha256Hex(LOCK_HASH_PREFIX + secret);
   return {
-    isSet: () => localStorage.getItem(key) !== null,
+    isSet: () => readStoredText(key) !== null,
     set: async (secret: string) => {
       writeStoredJson(key, await digestOf(secret));
       return true;
@@ -19,7 +20,7 @@ function createLock(key: string) {
       const stored = readStoredJson<string | null>(key, null);
       return stored !== null && stored === (await digestOf(secret));
     },
-    remove: () => localStorage.removeItem(key),
+    remove: () => removeStored(key),
   };
 }
 

@@ -1,6 +1,6 @@
 import type { SettingsRecord } from "#/settings/record";
 import { createQueue } from "#/lib/queue";
-import { readStoredJson, writeStoredJson, writeStoredText } from "#/lib/storage";
+import { readStoredJson, readStoredText, writeStoredJson, writeStoredText } from "#/lib/storage";
 import { dataFiles, readTextFile } from "#/platform/files";
 import type { SecureSettingsBridge, SettingsBridge } from "./contract/journal";
 import { restoreSettled } from "./restoreSettled";
@@ -31,8 +31,8 @@ async function restoreSettings(): Promise<void> {
   const text = await readTextFile(dataFiles, SETTINGS_PATH);
   const copy = JSON.parse(text ?? "null") as Partial<SettingsFileRecord> | null;
   if (typeof copy?.savedAt !== "number" || !copy.data) return;
-  const localSavedAt = Number(localStorage.getItem(SETTINGS_SAVED_AT_KEY) ?? 0);
-  if (localStorage.getItem(MOBILE_STORAGE_KEYS.settings) !== null && copy.savedAt <= localSavedAt) return;
+  const localSavedAt = Number(readStoredText(SETTINGS_SAVED_AT_KEY) ?? 0);
+  if (readStoredText(MOBILE_STORAGE_KEYS.settings) !== null && copy.savedAt <= localSavedAt) return;
   writeStoredJson(MOBILE_STORAGE_KEYS.settings, copy.data);
   writeStoredText(SETTINGS_SAVED_AT_KEY, String(copy.savedAt));
   console.info("Restored settings from durable file (localStorage write was lost)");

@@ -1,7 +1,7 @@
 import type { LinkedTrack } from "#/content/linkedTrack";
 import { buildSetting } from "#/lib/env";
 import { messageOr } from "#/lib/errorMessage";
-import { readStoredJson, writeStoredJson } from "#/lib/storage";
+import { readStoredJson, removeStored, writeStoredJson } from "#/lib/storage";
 import { isSuccess } from "#/platform/http";
 import { signInRedirect } from "#/platform/signInWindow";
 import type { MusicUser, SpotifyBridge } from "./contract/services";
@@ -15,7 +15,7 @@ const TOKEN_KEY = "qb_spotify";
 
 const clientId = buildSetting("SPOTIFY_CLIENT_ID");
 
-const forget = () => localStorage.removeItem(TOKEN_KEY);
+const forget = () => removeStored(TOKEN_KEY);
 
 const tokens = createRenewingTokens({
   clientId,

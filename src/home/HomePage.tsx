@@ -5,7 +5,7 @@ import { useLanguage } from "#/i18n/context";
 import { useEntries } from "#/journal/entries/context";
 import { useWindowEvent } from "#/lib/events";
 import { isPhone } from "#/lib/isPhone";
-import { readFlag, writeStoredText } from "#/lib/storage";
+import { noteText, readFlag } from "#/lib/storage";
 import { useAchievementToast } from "../frame/achievementToast/context";
 import { QuillabyMark } from "../frame/QuillabyMark";
 import { useTheme } from "../frame/theme/context";
@@ -42,7 +42,7 @@ export function HomePage() {
   const [isColorful, setIsColorful] = useState(() => readFlag(COLORFUL_KEY));
   const changeColorful = (next: boolean) => {
     setIsColorful(next);
-    writeStoredText(COLORFUL_KEY, String(next));
+    noteText(COLORFUL_KEY, String(next));
   };
   const [colorMenu, setColorMenu] = useState<MenuPosition | null>(null);
   const offerColors = useMemo(

@@ -1,7 +1,7 @@
 import { type CSSProperties, type ReactNode, type RefObject, useLayoutEffect, useRef, useState } from "react";
 import { useLocation } from "react-router";
 import { useLanguage } from "#/i18n/context";
-import { writeStoredText } from "#/lib/storage";
+import { noteText, readStoredText } from "#/lib/storage";
 import { pick } from "#/lib/text";
 import { Button } from "#/ui/Button";
 import { ReflectionPrompts } from "../journal/reflections/prompt/ReflectionPrompts";
@@ -21,7 +21,7 @@ const COLLAPSED_KEY = "quillaby_sidebar_collapsed";
  * with `min-h-full` where it wants all the room, or `absolute inset-0` where it scrolls by itself.
  */
 export function MainLayout({ children }: { children: ReactNode }) {
-  const [isCollapsed, setIsCollapsed] = useState(() => localStorage.getItem(COLLAPSED_KEY) === "true");
+  const [isCollapsed, setIsCollapsed] = useState(() => readStoredText(COLLAPSED_KEY) === "true");
   const [isPointerOver, setIsPointerOver] = useState(false);
   const page = useRef<HTMLDivElement>(null);
   const hover = {
@@ -30,7 +30,7 @@ export function MainLayout({ children }: { children: ReactNode }) {
   };
   const toggle = () => {
     setIsCollapsed(!isCollapsed);
-    writeStoredText(COLLAPSED_KEY, String(!isCollapsed));
+    noteText(COLLAPSED_KEY, String(!isCollapsed));
   };
 
   const sidebarWidth = isCollapsed ? "0px" : "18rem";

@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from "react";
+import { noteText, readStoredText } from "#/lib/storage";
 import { useLatest } from "#/lib/useLatest";
 
 const TOP_BAR_AUTO_COLLAPSE_MS = 5000;
@@ -6,22 +7,10 @@ const THEME_HOLD_HINT_PROBABILITY = 0.1;
 const THEME_HOLD_HINT_MS = 3000;
 const HOLD_USED_KEY = "qb_theme_longpress_used";
 
-function knowsThemeHold(): boolean {
-  try {
-    return localStorage.getItem(HOLD_USED_KEY) === "1";
-  } catch {
-    return false;
-  }
-}
+const knowsThemeHold = (): boolean => readStoredText(HOLD_USED_KEY) === "1";
 
 /** Who has held the theme button once needs no hint any more. */
-export function rememberThemeHold(): void {
-  try {
-    localStorage.setItem(HOLD_USED_KEY, "1");
-  } catch {
-    // The hint may show again.
-  }
-}
+export const rememberThemeHold = (): void => noteText(HOLD_USED_KEY, "1");
 
 /** The bar folds up after five quiet seconds; now and then it tells about the theme button. */
 export function useTopBarTimers(onCollapse: () => void) {

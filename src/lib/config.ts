@@ -261,6 +261,7 @@ export const LIMITS = {
   MAX_ATTACHMENT_SIZE_MB: 10,
 } as const;
 
+/** Nothing goes by these: what holds for an absent setting stands in settings/defaults.ts. */
 export const DEFAULTS = {
   LANGUAGE: "de",
   FONT_SIZE: 12,

@@ -14,19 +14,19 @@ test.each([
   ["null", null],
   ["0", 0],
 ])("stored %j reads as %j", (text, value) => {
-  localStorage.setItem("key", text);
-  expect(readStoredJson<unknown>("key", "fallback")).toBe(value);
+  localStorage.setItem("qb_kv", text);
+  expect(readStoredJson<unknown>("qb_kv", "fallback")).toBe(value);
 });
 
 test("a refused write is logged with its size and thrown; the old value stays", () => {
-  localStorage.setItem("key", "1");
+  localStorage.setItem("qb_kv", "1");
   const log = vi.spyOn(console, "error").mockReturnValue();
   vi.spyOn(localStorage, "setItem").mockImplementation(() => {
     throw new DOMException("full", "QuotaExceededError");
   });
-  expect(() => writeStoredJson("key", "x".repeat(3000))).toThrow("full");
-  expect(log).toHaveBeenCalledWith('localStorage save failed for "key" (3 KB): QuotaExceededError: full');
-  expect(localStorage.getItem("key")).toBe("1");
+  expect(() => writeStoredJson("qb_kv", "x".repeat(3000))).toThrow("full");
+  expect(log).toHaveBeenCalledWith('localStorage save failed for "qb_kv" (3 KB): QuotaExceededError: full');
+  expect(localStorage.getItem("qb_kv")).toBe("1");
 });
 
 test("a usage flag is announced once, the counter every time", () => {

@@ -1,6 +1,14 @@
-/** Local storage: a broken value counts as absent; a refused write is logged and thrown. */
+import type { FlagKey, StoredKey } from "./storedKeys";
 
-export function readStoredJson<T>(key: string, fallback: T): T {
+/**
+ * Local storage: a broken value counts as absent. Writing has two forms. `write…` and `setFlag` are for what
+ * must not be lost: a refused write is logged and thrown. `note…` is for marks and habits that a full device
+ * may forget: it never throws.
+ */
+
+export const readStoredText = (key: StoredKey): string | null => localStorage.getItem(key);
+
+export function readStoredJson<T>(key: StoredKey, fallback: T): T {
   const text = localStorage.getItem(key);
   if (!text) return fallback;
   try {
@@ -10,11 +18,11 @@ export function readStoredJson<T>(key: string, fallback: T): T {
   }
 }
 
-export function writeStoredJson(key: string, value: unknown): void {
+export function writeStoredJson(key: StoredKey, value: unknown): void {
   writeStoredText(key, JSON.stringify(value));
 }
 
-export function writeStoredText(key: string, text: string): void {
+export function writeStoredText(key: StoredKey, text: string): void {
   try {
     localStorage.setItem(key, text);
   } catch (error) {
@@ -25,12 +33,22 @@ export function writeStoredText(key: string, text: string): void {
   }
 }
 
+export const removeStored = (key: StoredKey): void => localStorage.removeItem(key);
+
 /** One-time marks and switches, stored as the text "true". */
-export function readFlag(key: string): boolean {
-  return localStorage.getItem(key) === "true";
+export const readFlag = (key: FlagKey): boolean => localStorage.getItem(key) === "true";
+
+export function setFlag(key: FlagKey, on = true): void {
+  if (on) writeStoredText(key, "true");
+  else removeStored(key);
 }
 
-export function setFlag(key: string, on = true): void {
-  if (on) writeStoredText(key, "true");
-  else localStorage.removeItem(key);
+export function noteText(key: StoredKey, text: string): void {
+  try {
+    writeStoredText(key, text);
+  } catch {
+    // Already logged. The device is full: it forgets the mark, and nothing else.
+  }
 }
+
+export const noteFlag = (key: FlagKey): void => noteText(key, "true");

@@ -1,4 +1,5 @@
-import { readFlag, setFlag, writeStoredText } from "./storage";
+import { noteFlag, noteText, readFlag, readStoredText } from "./storage";
+import type { FlagKey } from "./storedKeys";
 
 /** One-time marks of what somebody has done; the beta programme's tasks look at them. */
 
@@ -21,13 +22,13 @@ export const betaEvents = {
 /** The writer finishes its own change before the flags are read. */
 const announceSoon = () => setTimeout(betaEvents.emit, 50);
 
-export function setUsageFlag(key: string): void {
+export function setUsageFlag(key: FlagKey): void {
   if (readFlag(key)) return;
-  setFlag(key);
+  noteFlag(key);
   announceSoon();
 }
 
-const record = (key: string) => () => setUsageFlag(key);
+const record = (key: FlagKey) => () => setUsageFlag(key);
 
 export const DELETED_ENTRIES_KEY = "deleted_entries_count";
 
@@ -51,8 +52,8 @@ export const betaTracking = {
   backupCreated: record("backup_created"),
   exportedData: record("exported_data"),
   incrementDeletedEntries(): void {
-    const count = Number.parseInt(localStorage.getItem(DELETED_ENTRIES_KEY) ?? "0", 10) || 0;
-    writeStoredText(DELETED_ENTRIES_KEY, String(count + 1));
+    const count = Number.parseInt(readStoredText(DELETED_ENTRIES_KEY) ?? "0", 10) || 0;
+    noteText(DELETED_ENTRIES_KEY, String(count + 1));
     announceSoon();
   },
 };

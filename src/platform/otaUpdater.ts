@@ -1,7 +1,7 @@
 import { App } from "@capacitor/app";
 import { Capacitor } from "@capacitor/core";
 import { sendWindowEvent } from "#/lib/events";
-import { writeStoredText } from "#/lib/storage";
+import { readStoredText, writeStoredText } from "#/lib/storage";
 import { requestBackend } from "./backend";
 
 export const OTA_BUNDLE_VERSION_KEY = "qb_ota_bundle_version";
@@ -61,7 +61,7 @@ export function applyPendingOtaBundle(): void {
 
 export function getStoredOtaBundleVersion(): string | null {
   try {
-    return localStorage.getItem(OTA_BUNDLE_VERSION_KEY);
+    return readStoredText(OTA_BUNDLE_VERSION_KEY);
   } catch {
     return null;
   }

@@ -2,7 +2,6 @@ import type { Bridge } from "#/bridge/contract";
 import type { EventsBridge, HostOnlyBridge, VersionBridge } from "#/bridge/contract/host";
 import type { PasskeysBridge } from "#/bridge/contract/lock";
 import { createMobileApi } from "#/bridge/mobileApi";
-import { readStoredJson, writeStoredJson } from "#/lib/storage";
 import type { SettingsRecord } from "#/settings/record";
 
 type HostEvent = Extract<keyof EventsBridge, `on${string}`> | Extract<keyof VersionBridge, `on${string}`>;
@@ -92,10 +91,10 @@ export function createDesktopHost() {
     ...hostOnly,
     events,
     settings: {
-      get: async () => readStoredJson<SettingsRecord>(SETTINGS_KEY, {}),
+      get: async () => JSON.parse(localStorage.getItem(SETTINGS_KEY) ?? "{}") as SettingsRecord,
       // This host replaces the record, as hosts may.
       set: async (record) => {
-        writeStoredJson(SETTINGS_KEY, record);
+        localStorage.setItem(SETTINGS_KEY, JSON.stringify(record));
         return true;
       },
     },

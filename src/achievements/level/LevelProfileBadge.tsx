@@ -1,3 +1,4 @@
+import { settingOf } from "#/settings/defaults";
 import "./level.css";
 import { useEffect, useRef, useState } from "react";
 import { api } from "#/bridge/api";
@@ -176,7 +177,12 @@ function useIdentity() {
   const load = () => {
     api()
       .settings.get()
-      .then(({ avatarUrl = "", userName = "" }) => setIdentity({ avatarUrl, userName }))
+      .then((settings) =>
+        setIdentity({
+          avatarUrl: settingOf(settings, "avatarUrl"),
+          userName: settingOf(settings, "userName"),
+        }),
+      )
       .catch((error: unknown) => console.error("LevelProfileBadge: Failed to load settings:", error));
   };
   useEffect(load, []);

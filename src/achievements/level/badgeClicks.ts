@@ -1,5 +1,5 @@
 import { sendWindowEvent } from "#/lib/events";
-import { readStoredJson, writeStoredJson } from "#/lib/storage";
+import { readStoredJson, removeStored, writeStoredJson } from "#/lib/storage";
 
 const KEY = "avatar_click_count";
 const FORGOTTEN_AFTER_MS = 60_000;
@@ -16,7 +16,7 @@ export function restoreClicks(): number {
   if (Number.isFinite(stored?.count) && Date.now() - (stored?.timestamp ?? 0) <= FORGOTTEN_AFTER_MS) {
     return stored?.count ?? 0;
   }
-  localStorage.removeItem(KEY);
+  removeStored(KEY);
   return 0;
 }
 

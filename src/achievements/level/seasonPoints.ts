@@ -1,12 +1,13 @@
 import { readUserSession } from "#/account/session";
 import { api } from "#/bridge/api";
 import { sendWindowEvent } from "#/lib/events";
+import { readStoredText } from "#/lib/storage";
 import { requestBackend } from "#/platform/backend";
 
 /** Under whom season points are booked: the device's season identity, its leaderboard user, else the account. */
 async function findSeasonIdentity(): Promise<string | number | undefined> {
   return (
-    localStorage.getItem("qb_season_identity") ||
+    readStoredText("qb_season_identity") ||
     (await api().leaderboard?.getLocalData?.())?.userId ||
     readUserSession()?.user?.id
   );

@@ -1,5 +1,6 @@
 import { isAchievementGateOpen } from "#/frame/tour/gate";
-import { readFlag } from "#/lib/storage";
+import { readFlag, readStoredText } from "#/lib/storage";
+import type { StoredKey } from "#/lib/storedKeys";
 import type { Unlock } from "./checkEntries";
 
 const BETA_TESTER_KEY = "quillaby_beta_tester";
@@ -15,7 +16,7 @@ const atLeast =
     Number.parseInt(value ?? "", 10) >= score;
 
 /** Marks that the games and the feedback form leave in local storage, and what each unlocks. */
-const FLAGS: readonly [key: string, id: string, earns: Earns][] = [
+const FLAGS: readonly [key: StoredKey, id: string, earns: Earns][] = [
   ["has_played_snake", "first_snake", isSet],
   ["snake_100_achieved", "snake_100", isSet],
   ["snake_1000_achieved", "snake_1000", isSet],
@@ -40,14 +41,14 @@ const FLAGS: readonly [key: string, id: string, earns: Earns][] = [
  * every later one what has changed since. A mark that was cleared counts anew.
  */
 export function createFlagPoll(unlock: Unlock): () => void {
-  let seen: Map<string, string | null> | undefined;
+  let seen: Map<StoredKey, string | null> | undefined;
   return () => {
     const isFirst = !seen;
     const mayUnlock = !isFirst || isAchievementGateOpen();
     seen ??= new Map();
     if (isFirst && mayUnlock && isBetaTester()) unlock("beta_legend");
     for (const [key, id, earns] of FLAGS) {
-      const value = localStorage.getItem(key);
+      const value = readStoredText(key);
       if (!isFirst && value === seen.get(key)) continue;
       seen.set(key, value);
       if (mayUnlock && earns(value)) unlock(id);

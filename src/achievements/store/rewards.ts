@@ -9,7 +9,7 @@ type PendingQuilletReward = WindowEvents["quillets:earned"];
 const PENDING_KEY = "quillaby_pending_quillets";
 
 /** Set once everything that the account has unlocked was claimed in this session. */
-const claimedKey = (token: string) => `quillaby_retro_rewards_checked_${token.slice(0, 20)}`;
+const claimedKey = (token: string) => `quillaby_retro_rewards_checked_${token.slice(0, 20)}` as const;
 
 /** Thrown when the service refuses the session. */
 class SessionEnded extends Error {}

@@ -3,6 +3,7 @@ import { mobileEventBus } from "#/bridge/eventBus";
 import { isPhone } from "#/lib/isPhone";
 import { watchAppState } from "#/platform/appState";
 import { isChoosingFile, watchFileChoosers } from "#/platform/chooseFile";
+import { settingOf } from "#/settings/defaults";
 import type { SettingsRecord } from "#/settings/record";
 import { coverPage } from "./cover";
 import { chosenCoverGame, type GameController } from "../games";
@@ -53,7 +54,7 @@ export function installAppLifecycle(heldSettings: () => SettingsRecord | undefin
     if (!isInForeground) return;
     isInForeground = false;
     const settings = heldSettings() ?? (await readSettings());
-    if (settings?.logoutOnBlur !== true) return;
+    if (!settingOf(settings, "logoutOnBlur")) return;
     if (isChoosingFile() && !isInForeground) {
       const timer = setTimeout(() => endChoosing(true), CHOOSING_MS);
       choosing = { until: Date.now() + CHOOSING_MS, timer, uncover: coverPage() };

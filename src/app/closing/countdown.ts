@@ -1,4 +1,5 @@
 import { onWindowEvent, sendWindowEvent } from "#/lib/events";
+import { settingOf } from "#/settings/defaults";
 import type { SettingsRecord } from "#/settings/record";
 
 const TICK_MS = 1000;
@@ -36,9 +37,9 @@ export function createCountdown(readSettings: () => SettingsRecord | undefined, 
   };
 
   const start = () => {
-    const { autoLogoutEnabled, autoLogoutMinutes } = readSettings() ?? {};
-    const minutes = Number(autoLogoutMinutes ?? 0);
-    if (!isPaused && autoLogoutEnabled === true && minutes > 0) startWith(minutes * 60_000);
+    const settings = readSettings();
+    const minutes = settingOf(settings, "autoLogoutMinutes");
+    if (!isPaused && settingOf(settings, "autoLogoutEnabled") && minutes > 0) startWith(minutes * 60_000);
   };
 
   /** Somebody is there, or the page is back: once the time is over, it is too late. */

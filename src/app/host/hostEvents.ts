@@ -1,6 +1,8 @@
 import { SESSION_KEY } from "#/account/session";
 import { api } from "#/bridge/api";
+import { removeStored } from "#/lib/storage";
 import { betaTracking } from "#/lib/usageFlags";
+import { settingOf } from "#/settings/defaults";
 import type { Closing } from "../closing/closeJournal";
 import { chosenCoverGame, openGame } from "../games";
 import type { JournalStore } from "../journalState";
@@ -9,8 +11,8 @@ import type { JournalStore } from "../journalState";
 const PSST_CLASS = "psst-mode";
 
 function forgetAccount(): void {
-  localStorage.removeItem(SESSION_KEY);
-  localStorage.removeItem("quillaby_user_password_for_decrypt");
+  removeStored(SESSION_KEY);
+  removeStored("quillaby_user_password_for_decrypt");
   betaTracking.autolockTested();
 }
 
@@ -19,7 +21,7 @@ async function hideFromOtherWindows(journal: JournalStore): Promise<void> {
     const settings = await api().settings.get();
     const game = chosenCoverGame(settings);
     if (game) openGame(journal, game);
-    else if (settings?.psstOnBlur === true) document.documentElement.classList.add(PSST_CLASS);
+    else if (settingOf(settings, "psstOnBlur")) document.documentElement.classList.add(PSST_CLASS);
   } catch (error) {
     console.error("[Blur Event] Error getting settings:", error);
   }

@@ -3,6 +3,7 @@ import type { PatternPoints } from "#/bridge/contract/lock";
 import { sendWindowEvent } from "#/lib/events";
 import { isPhone } from "#/lib/isPhone";
 import type { LoginResult } from "#/security/lockScreen/login";
+import { settingOf } from "#/settings/defaults";
 import type { SettingsRecord } from "#/settings/record";
 import { updateSettings } from "#/settings/updateSettings";
 import { APP_VERSION } from "#/lib/version";
@@ -53,7 +54,7 @@ async function unlockSession(journal: JournalStore): Promise<SettingsRecord | un
     isSafeLocked: false,
     settings,
     userName: settings?.userName,
-    showSplash: settings?.splashScreenEnabled !== false,
+    showSplash: settingOf(settings, "splashScreenEnabled"),
   });
   sendWindowEvent("database-unlocked");
   if (!settings) void keepReadingSettings(journal);
@@ -65,7 +66,7 @@ export function createUnlocking(journal: JournalStore) {
   const open = async (): Promise<LoginResult> => {
     const settings = await unlockSession(journal);
     if (settings) {
-      applyFontSize(settings.fontSize);
+      applyFontSize(settings);
       await greetNewVersion(journal, settings);
     }
     return { ok: true };

@@ -1,10 +1,11 @@
+import type { StoredKey } from "#/lib/storedKeys";
 import { MOBILE_STORAGE_KEYS } from "../storageKeys";
 
 /** What the phone gives for its version, whatever the pages' own is. */
 export const PHONE_BACKUP_APP_VERSION = "0.0.1-mobile";
 
 /** Small values that every backup carries, whichever device writes it. */
-export const BACKUP_KEY_LIST = [
+export const BACKUP_KEY_LIST: readonly StoredKey[] = [
   "unlockedAchievements",
   "dino_pet_count",
   "vivera2_save",
@@ -35,7 +36,7 @@ export const BACKUP_KEY_LIST = [
 ];
 
 /** The phone's own stores. The lock never travels. */
-export const PHONE_STORE_BACKUP_KEYS = [
+export const PHONE_STORE_BACKUP_KEYS: readonly StoredKey[] = [
   MOBILE_STORAGE_KEYS.settings,
   MOBILE_STORAGE_KEYS.kv,
   "qb_level",

@@ -3,7 +3,7 @@ import { randomBytes } from "#/lib/crypto/random";
 import { hashSafeSecret, verifySafeSecret } from "#/lib/crypto/secretDigest";
 import { verifyTotpWindow } from "#/lib/crypto/totp";
 import { inTurnAcrossWindows } from "#/lib/queue";
-import { readStoredJson, writeStoredJson } from "#/lib/storage";
+import { readStoredJson, removeStored, writeStoredJson } from "#/lib/storage";
 import type { SafeBackupCode, SafeBridge, SafeSettings } from "../contract/safe";
 
 const SETTINGS_KEY = "qb_safe_settings";
@@ -42,7 +42,7 @@ async function findUnusedCode(codes: SafeBackupCode[], code: string): Promise<nu
 
 /** Takes every protection off the Safe. */
 export function clearSafeAccess(): void {
-  for (const key of [SETTINGS_KEY, CODES_KEY, TOTP_KEY]) localStorage.removeItem(key);
+  for (const key of [SETTINGS_KEY, CODES_KEY, TOTP_KEY] as const) removeStored(key);
 }
 
 type AccessBridge = Pick<
@@ -125,5 +125,5 @@ export const safeAccess: AccessBridge = {
   },
 
   is2FAEnabled: async () => readTotp().enabled === true,
-  disable2FA: async () => localStorage.removeItem(TOTP_KEY),
+  disable2FA: async () => removeStored(TOTP_KEY),
 };

@@ -6,6 +6,7 @@ import { useLanguage } from "#/i18n/context";
 import type { EntryMediaItem } from "#/journal/entry";
 import { isPhone } from "#/lib/isPhone";
 import { useOutsidePress } from "#/lib/useOutsidePress";
+import { settingOf } from "#/settings/defaults";
 import { classNames } from "#/ui/classNames";
 import { AttachmentList } from "./AttachmentList";
 import "./attachments.css";
@@ -163,7 +164,7 @@ async function deleteAttachment(
     const settings = await api().settings.get();
     const text = (name: "title" | "message" | "confirmText" | "cancelText") =>
       t(`journal.deleteAttachmentConfirm.${name}`);
-    if (settings?.confirmDeleteAttachment !== false && confirmDelete) {
+    if (settingOf(settings, "confirmDeleteAttachment") && confirmDelete) {
       const isSure = await confirmDelete({
         title: text("title"),
         message: text("message"),

@@ -1,6 +1,7 @@
 import { type ReactNode, useId, useState } from "react";
 import { useLanguage } from "#/i18n/context";
 import { pick } from "#/lib/text";
+import { settingOf } from "#/settings/defaults";
 import type { SettingsRecord } from "#/settings/record";
 import { Button } from "#/ui/Button";
 import { ToggleSwitch } from "#/ui/Switch";
@@ -88,7 +89,7 @@ export function SpotifySettingsPanel({ settings, onSave }: MusicSettingsPanelPro
       service="spotify"
       label="Spotify"
       connection={useSpotify()}
-      enabled={settings.spotifyEnabled === true}
+      enabled={settingOf(settings, "spotifyEnabled")}
       onEnable={(spotifyEnabled) => onSave({ spotifyEnabled })}
     />
   );
@@ -100,7 +101,7 @@ export function YouTubeMusicSettingsPanel({ settings, onSave }: MusicSettingsPan
       service="youtubeMusic"
       label="YouTube Music"
       connection={useYouTubeMusic()}
-      enabled={settings.youtubeMusicEnabled === true}
+      enabled={settingOf(settings, "youtubeMusicEnabled")}
       onEnable={(youtubeMusicEnabled) => onSave({ youtubeMusicEnabled })}
     />
   );

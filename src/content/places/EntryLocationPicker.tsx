@@ -1,6 +1,7 @@
 import { ChevronDown, MapPin, TriangleAlert } from "lucide-react";
 import { useEffect, useRef, useState } from "react";
 import { useLanguage } from "#/i18n/context";
+import { useSetting } from "#/settings/useSetting";
 import { pick } from "#/lib/text";
 import { useOutsidePress } from "#/lib/useOutsidePress";
 import { classNames } from "#/ui/classNames";
@@ -8,7 +9,6 @@ import type { PlaceRecord } from "../place";
 import { getMapHeights } from "./mapTiles";
 import { PlaceMiniMap } from "./PlaceMap";
 import { ChosenPlace, PlaceSearchList } from "./PlaceSearchList";
-import { useLocationFeature } from "./useLocationFeature";
 import { usePlaceSearch } from "./usePlaceSearch";
 
 const TEXTS = {
@@ -79,7 +79,7 @@ export function EntryLocationPicker({
 }: EntryLocationPickerProps) {
   const { lang } = useLanguage();
   const texts = pick(lang, TEXTS);
-  const isEnabled = useLocationFeature();
+  const isEnabled = useSetting("locationFeatureEnabled");
   const search = usePlaceSearch();
   const [isOpen, setOpen] = useState(false);
   const box = useRef<HTMLDivElement>(null);

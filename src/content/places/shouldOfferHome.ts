@@ -1,7 +1,10 @@
 import type { JournalEntry } from "#/journal/entry";
+import { settingOf } from "#/settings/defaults";
 import type { SettingsRecord } from "#/settings/record";
 import { isLocated } from "./distance";
 
 /** Offered once: after the first entry with a place, while no home is set. */
 export const shouldOfferHome = (settings: SettingsRecord, entriesBefore: JournalEntry[]): boolean =>
-  !settings.homeLocation && settings.homeLocationPromptDismissed !== true && !entriesBefore.some(isLocated);
+  !settings.homeLocation &&
+  !settingOf(settings, "homeLocationPromptDismissed") &&
+  !entriesBefore.some(isLocated);

@@ -1,6 +1,6 @@
 import { type ReactNode, useCallback, useEffect, useMemo, useState } from "react";
 import { sendWindowEvent } from "#/lib/events";
-import { writeStoredText } from "#/lib/storage";
+import { readStoredText, writeStoredText } from "#/lib/storage";
 import { APP_MODE_KEY, type AppMode, AppModeContext } from "./context";
 
 export function AppModeProvider({ children }: { children: ReactNode }) {
@@ -8,7 +8,7 @@ export function AppModeProvider({ children }: { children: ReactNode }) {
 
   // Read after mounting: the first render always shows the full mode.
   useEffect(() => {
-    const stored = localStorage.getItem(APP_MODE_KEY);
+    const stored = readStoredText(APP_MODE_KEY);
     if (stored === "minimal" || stored === "quillaby") showMode(stored);
   }, []);
 

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { writeStoredText } from "#/lib/storage";
+import { noteText, readStoredText } from "#/lib/storage";
 import { useInterval } from "#/lib/useInterval";
 import { classNames } from "#/ui/classNames";
 import { CLOCK_STYLES, findClockStyle, timeOf } from "./styles";
@@ -11,7 +11,7 @@ const STYLE_KEY = "quillaby_clock_style";
 export function ClockWidget() {
   const [now, setNow] = useState(() => new Date());
   useInterval(() => setNow(new Date()), 1000);
-  const [styleId, setStyleId] = useState(() => localStorage.getItem(STYLE_KEY));
+  const [styleId, setStyleId] = useState(() => readStoredText(STYLE_KEY));
   const [isPickerOpen, setIsPickerOpen] = useState(false);
   const time = timeOf(now);
   const current = findClockStyle(styleId);
@@ -19,7 +19,7 @@ export function ClockWidget() {
   const choose = (id: string) => {
     setStyleId(id);
     setIsPickerOpen(false);
-    writeStoredText(STYLE_KEY, id);
+    noteText(STYLE_KEY, id);
   };
   return (
     <div className="relative" lang="de">

@@ -1,4 +1,4 @@
-import { writeStoredText } from "#/lib/storage";
+import { noteText, readStoredText } from "#/lib/storage";
 
 /** One count for the dinos of all pages. */
 const KEY = "dino_pet_count";
@@ -14,9 +14,9 @@ const REWARDS: Record<number, string> = {
 
 /** Counts a tap on a dino and unlocks what it earns. */
 export function petTheDino(unlockAchievement: (id: string) => void): void {
-  const stored = Number.parseInt(localStorage.getItem(KEY) ?? "", 10);
+  const stored = Number.parseInt(readStoredText(KEY) ?? "", 10);
   const count = (stored > 0 ? stored : 0) + 1;
-  writeStoredText(KEY, String(count));
+  noteText(KEY, String(count));
   console.info(`🦕 Dino gestreichelt! Klicks: ${count}/5000`);
   const reward = REWARDS[count];
   if (reward) unlockAchievement(reward);

@@ -2,6 +2,7 @@ import { type ReactNode, useCallback, useEffect, useMemo, useRef, useState } fro
 import { api } from "#/bridge/api";
 import { useWindowEvent } from "#/lib/events";
 import { isPhone } from "#/lib/isPhone";
+import { settingOf } from "#/settings/defaults";
 import { useOptionalTour } from "../tour/context";
 import { PopupCoordinatorContext, usePopupSchedule } from "./context";
 
@@ -12,7 +13,7 @@ function useGreetingOver(): boolean {
   useEffect(() => {
     const read = async () => {
       const settings = await api().settings.get();
-      if (settings?.splashScreenEnabled === false) setIsOver(true);
+      if (!settingOf(settings, "splashScreenEnabled")) setIsOver(true);
     };
     // Without settings the greeting shows, and its end opens the gate.
     read().catch(() => undefined);

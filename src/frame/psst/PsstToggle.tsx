@@ -1,9 +1,10 @@
 import { useCallback, useEffect, useState } from "react";
 import { api } from "#/bridge/api";
 import { useWindowEvent } from "#/lib/events";
+import { settingOf } from "#/settings/defaults";
 import { updateSettings } from "#/settings/updateSettings";
 import { classNames } from "#/ui/classNames";
-import { isMasked, isPsstOn, mask } from "./psstMode";
+import { isMasked, mask } from "./psstMode";
 
 /** Masks everything written while somebody looks at the screen; also by Ctrl or Cmd, Shift and P. */
 export function PsstToggle() {
@@ -25,7 +26,7 @@ export function PsstToggle() {
     let isHere = true;
     const showStored = async () => {
       const settings = await api().settings.get();
-      if (isHere) show(isPsstOn(settings));
+      if (isHere) show(settingOf(settings, "psstMode"));
     };
     showStored().catch(() => undefined);
     return () => {
@@ -34,7 +35,7 @@ export function PsstToggle() {
       mask(false);
     };
   }, [show]);
-  useWindowEvent("settings:updated", (settings) => show(isPsstOn(settings)));
+  useWindowEvent("settings:updated", (settings) => show(settingOf(settings, "psstMode")));
 
   useEffect(() => {
     const listener = (event: KeyboardEvent) => {

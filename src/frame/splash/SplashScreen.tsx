@@ -3,6 +3,7 @@ import { type ReactNode, useEffect, useRef, useState } from "react";
 import { useAchievements } from "#/achievements/store/context";
 import { useLanguage } from "#/i18n/context";
 import { TIMINGS } from "#/lib/config";
+import { readStoredText } from "#/lib/storage";
 import { useLatest } from "#/lib/useLatest";
 import { useModalFocus } from "#/ui/useModalFocus";
 import { THEME_KEY } from "../theme/context";
@@ -36,7 +37,7 @@ export function SplashScreen({ onComplete, userName = "", isFirstTime }: SplashS
   const [now] = useState(() => new Date());
   const [isSpecial] = useState(() => Math.random() < TIMINGS.EASTER_EGG_CHANCE);
   const [greeting] = useState(() => greetingFor(now));
-  const [isLight] = useState(() => localStorage.getItem(THEME_KEY) === "light");
+  const [isLight] = useState(() => readStoredText(THEME_KEY) === "light");
   const latest = useLatest({ onComplete, unlockAchievement, isSpecial });
   const screen = useRef<HTMLDivElement>(null);
   useModalFocus(screen, {});

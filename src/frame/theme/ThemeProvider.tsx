@@ -1,7 +1,7 @@
 import { type CSSProperties, type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from "react";
 import { api } from "#/bridge/api";
 import { onWindowEvent } from "#/lib/events";
-import { writeStoredText } from "#/lib/storage";
+import { noteText, readStoredText } from "#/lib/storage";
 import { applyThemeColors } from "./applyTheme";
 import { THEME_KEY, ThemeContext, type ThemeValue } from "./context";
 import { isDarkAt, readThemeSchedule, storeThemeSchedule } from "./schedule";
@@ -14,7 +14,7 @@ const COVER_MS = 90;
 const UNCOVER_MS = 520;
 
 const mirroredTheme = (): ThemeId => {
-  const mirror = localStorage.getItem(THEME_KEY);
+  const mirror = readStoredText(THEME_KEY);
   return isThemeId(mirror) ? mirror : DEFAULT_THEME_ID;
 };
 
@@ -32,17 +32,17 @@ export function ThemeProvider({ children }: { children: ReactNode }) {
   }, []);
 
   const loadTheme = useCallback(async () => {
-    const mirror = localStorage.getItem(THEME_KEY);
+    const mirror = readStoredText(THEME_KEY);
     if (isThemeId(mirror)) show(mirror);
     try {
       const stored = await api().secureSettings.get("theme");
       if (isThemeId(stored)) {
         if (stored === mirror) return;
         show(stored);
-        writeStoredText(THEME_KEY, stored);
+        noteText(THEME_KEY, stored);
       } else if (!mirror) {
         show(DEFAULT_THEME_ID);
-        writeStoredText(THEME_KEY, DEFAULT_THEME_ID);
+        noteText(THEME_KEY, DEFAULT_THEME_ID);
       }
     } catch {
       // A desktop host can't read its store while the journal is locked: the mirror's theme stands.
@@ -65,7 +65,7 @@ export function ThemeProvider({ children }: { children: ReactNode }) {
       try {
         await pause(COVER_MS);
         await api().secureSettings.set("theme", id);
-        writeStoredText(THEME_KEY, id);
+        noteText(THEME_KEY, id);
         show(id);
       } catch (error) {
         console.error("Failed to save theme:", error);

@@ -1,4 +1,4 @@
-import { readFlag, writeStoredText } from "#/lib/storage";
+import { readFlag, readStoredText, writeStoredText } from "#/lib/storage";
 
 export interface ThemeSchedule {
   enabled: boolean;
@@ -11,12 +11,12 @@ const KEYS = {
   enabled: "quillaby_theme_schedule_enabled",
   start: "quillaby_dark_mode_start",
   end: "quillaby_dark_mode_end",
-};
+} as const;
 
 export const readThemeSchedule = (): ThemeSchedule => ({
   enabled: readFlag(KEYS.enabled),
-  start: localStorage.getItem(KEYS.start) || "18:00",
-  end: localStorage.getItem(KEYS.end) || "07:00",
+  start: readStoredText(KEYS.start) || "18:00",
+  end: readStoredText(KEYS.end) || "07:00",
 });
 
 export function storeThemeSchedule({ enabled, start, end }: ThemeSchedule): void {

@@ -2,7 +2,7 @@ import { type ReactNode, useMemo, useState } from "react";
 import { useAchievements } from "#/achievements/store/context";
 import { sendWindowEvent } from "#/lib/events";
 import { isPhone } from "#/lib/isPhone";
-import { readFlag, setFlag } from "#/lib/storage";
+import { noteFlag, readFlag } from "#/lib/storage";
 import { useLatest } from "#/lib/useLatest";
 import { TourContext, type TourValue } from "./context";
 import { TOUR_COMPLETED_KEY } from "./gate";
@@ -18,11 +18,7 @@ interface TourState {
 }
 
 function rememberCompletion(): void {
-  try {
-    setFlag(TOUR_COMPLETED_KEY);
-  } catch {
-    // On a full device the tour is offered once more.
-  }
+  noteFlag(TOUR_COMPLETED_KEY);
   setTimeout(() => sendWindowEvent("tour:finished"), FINISHED_DELAY_MS);
 }
 

@@ -3,7 +3,7 @@ import { useTheme } from "#/frame/theme/context";
 import { useTour } from "#/frame/tour/context";
 import { useLanguage } from "#/i18n/context";
 import { isPhone } from "#/lib/isPhone";
-import { writeStoredText } from "#/lib/storage";
+import { noteText, readStoredText } from "#/lib/storage";
 import { betaTracking } from "#/lib/usageFlags";
 import { Button } from "#/ui/Button";
 import { useEntries } from "../entries/context";
@@ -26,7 +26,7 @@ import { useFeedFilter } from "./useFeedFilter";
 const VIEW_KEY = "feed_view_mode";
 
 function readView(): FeedView {
-  const stored = localStorage.getItem(VIEW_KEY);
+  const stored = readStoredText(VIEW_KEY);
   if (stored === "list" || stored === "compact") return stored;
   return isPhone() ? "compact" : "list";
 }
@@ -83,7 +83,7 @@ function Feed({ entries }: { entries: JournalEntry[] }) {
             view={view}
             onViewChange={(next) => {
               setView(next);
-              writeStoredText(VIEW_KEY, next);
+              noteText(VIEW_KEY, next);
             }}
           />
           {showsOnThisDay && <OnThisDay day={dayOfLastYear} items={onThisDay} />}

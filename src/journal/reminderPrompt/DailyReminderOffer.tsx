@@ -1,6 +1,6 @@
 import { useEffect } from "react";
 import { api } from "#/bridge/api";
-import { readFlag, setFlag } from "#/lib/storage";
+import { noteFlag, readFlag } from "#/lib/storage";
 import { useJournalPage } from "../page/context";
 import { type DailyReminderAnswer, DailyReminderPrompt } from "./DailyReminderPrompt";
 
@@ -39,7 +39,7 @@ export function DailyReminderOffer() {
 
   const close = () => {
     show({ dailyReminderPromptOpen: false });
-    setFlag(ASKED_KEY);
+    noteFlag(ASKED_KEY);
   };
   return (
     <DailyReminderPrompt

@@ -3,8 +3,8 @@ import { useMemo, useState } from "react";
 import { useNavigate } from "react-router";
 import { getMapHeights, getMapZoomLevels } from "#/content/places/mapTiles";
 import { PlaceMap } from "#/content/places/PlaceMap";
-import { useLocationFeature } from "#/content/places/useLocationFeature";
 import { useLanguage } from "#/i18n/context";
+import { useSetting } from "#/settings/useSetting";
 import { pick } from "#/lib/text";
 import { classNames } from "#/ui/classNames";
 import type { JournalEntry } from "../entry";
@@ -68,7 +68,7 @@ const WORLD_MAP_TEXTS = {
 export function WorldMapCard({ entries }: { entries: JournalEntry[] }) {
   const { lang } = useLanguage();
   const texts = pick(lang, WORLD_MAP_TEXTS);
-  const isEnabled = useLocationFeature();
+  const isEnabled = useSetting("locationFeatureEnabled");
   const [isExpanded, setExpanded] = useState(false);
   const located = useMemo(() => entries.filter(hasPosition), [entries]);
   const groups = useMemo(() => (isExpanded ? groupByPlace(located) : []), [isExpanded, located]);

@@ -2,6 +2,7 @@ import { useEffect, useSyncExternalStore } from "react";
 import { applyThemeColors } from "#/frame/theme/applyTheme";
 import { THEME_KEY } from "#/frame/theme/context";
 import { getThemeById, isThemeId } from "#/frame/theme/themes";
+import { readStoredText } from "#/lib/storage";
 
 /** Other windows tell of their change; this one's own, by its day and night schedule, has to be looked for. */
 const onStoredChange = (listener: () => void) => {
@@ -15,7 +16,7 @@ const onStoredChange = (listener: () => void) => {
 
 /** Whether the screen is light. It follows every change of the theme at once. */
 export function useLightLook(): boolean {
-  const id = useSyncExternalStore(onStoredChange, () => localStorage.getItem(THEME_KEY));
+  const id = useSyncExternalStore(onStoredChange, () => readStoredText(THEME_KEY));
   useEffect(() => {
     if (isThemeId(id) && document.documentElement.dataset.theme !== id) {
       applyThemeColors(getThemeById(id).colors, id);

@@ -1,7 +1,7 @@
 import { BellRing } from "lucide-react";
 import { api } from "#/bridge/api";
 import { useLanguage } from "#/i18n/context";
-import { setFlag } from "#/lib/storage";
+import { noteFlag } from "#/lib/storage";
 import { pick } from "#/lib/text";
 import { Button } from "#/ui/Button";
 import { useJournalPage } from "../context";
@@ -56,7 +56,7 @@ export function EveningReminderQuestion() {
   const texts = pick(useLanguage().lang, TEXTS);
   const { show } = useJournalPage();
   const close = () => {
-    setFlag(EVENING_ASKED_KEY);
+    noteFlag(EVENING_ASKED_KEY);
     show({ eveningReminderPromptOpen: false });
   };
   return (

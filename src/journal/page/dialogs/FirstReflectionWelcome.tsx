@@ -1,7 +1,7 @@
 import { useLanguage } from "#/i18n/context";
 import { monthKey, monthLabel } from "#/lib/dates";
 import { sendWindowEvent } from "#/lib/events";
-import { setFlag, writeStoredText } from "#/lib/storage";
+import { noteFlag, noteText, readStoredText } from "#/lib/storage";
 import { fill, pick } from "#/lib/text";
 import { Button } from "#/ui/Button";
 import { useJournalPage } from "../context";
@@ -52,17 +52,17 @@ export function FirstReflectionWelcome() {
   const texts = pick(useLanguage().lang, TEXTS);
   const { show } = useJournalPage();
   const period = previousMonth();
-  const dismissals = Number.parseInt(localStorage.getItem(DISMISS_COUNT_KEY) ?? "", 10) || 0;
+  const dismissals = Number.parseInt(readStoredText(DISMISS_COUNT_KEY) ?? "", 10) || 0;
 
   const close = () => show({ firstReflectionPromptOpen: false });
   const putOff = () => {
     close();
     sessionStorage.setItem(WELCOME_DISMISSED_KEY, "true");
-    writeStoredText(DISMISS_COUNT_KEY, String(dismissals + 1));
+    noteText(DISMISS_COUNT_KEY, String(dismissals + 1));
   };
   const neverAgain = () => {
     close();
-    setFlag(WELCOME_SEEN_KEY);
+    noteFlag(WELCOME_SEEN_KEY);
   };
   const reflect = () => {
     neverAgain();

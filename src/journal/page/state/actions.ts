@@ -1,4 +1,5 @@
 import { shouldOfferHome } from "#/content/places/shouldOfferHome";
+import { settingOf } from "#/settings/defaults";
 import type { JournalEntry } from "../../entry";
 import { entryRoute } from "../../entryContent";
 import type { JournalPageActions } from "../types";
@@ -76,9 +77,9 @@ export function createActions(context: PageContext, opening: Opening): JournalPa
       return store(asked);
     }
     try {
-      const { autoTitleMode = "none", autoTitlePromptShown } = await world.readSettings();
-      if (autoTitleMode !== "none") return await store(asked);
-      if (autoTitlePromptShown) void askForTitle();
+      const settings = await world.readSettings();
+      if (settingOf(settings, "autoTitleMode") !== "none") return await store(asked);
+      if (settingOf(settings, "autoTitlePromptShown")) void askForTitle();
       else set({ autoTitleDialogOpen: true });
     } catch (error) {
       console.error("Save error:", error);

@@ -1,3 +1,4 @@
+import { settingOf } from "#/settings/defaults";
 import type { SettingsRecord } from "#/settings/record";
 import type { JournalEntry } from "../../entry";
 import { entryRoute, parseEntryContent } from "../../entryContent";
@@ -6,7 +7,7 @@ import { createActions } from "./actions";
 import { createAttachments } from "./attachments";
 import { baselineOf, blankFields, fieldsOfEntry, formOfEntry, isFormBlank, isSameEntry } from "./fields";
 import { blankView, type Opening, type PageView } from "./opening";
-import { DEFAULT_PAGE_SETTINGS, takeSettings, withFieldCount } from "./settings";
+import { DEFAULT_PAGE_SETTINGS, pageSettingsOf, withFieldCount } from "./settings";
 import { createPreviews } from "./previews";
 import type { PageContext, PageWorld } from "./world";
 import { createSheet, hasUnsavedWork, isChanged, type Sheet, sheetOfEntry } from "./sheet";
@@ -240,11 +241,11 @@ export function createJournalPage(world: PageWorld) {
       if (!settingsLoaded) {
         pageSettings = record;
         settings = {
-          ...takeSettings(settings, record),
-          showReflectionQuestion: record.showReflectionQuestion !== false,
+          ...pageSettingsOf(record),
+          showReflectionQuestion: settingOf(record, "showReflectionQuestion"),
         };
       }
-      defaultForm = record.defaultJournalMode === "quillaby" ? "quillaby" : "normal";
+      defaultForm = settingOf(record, "defaultJournalMode");
     } catch (error) {
       console.error("The journal page couldn't read the settings:", error);
     }
@@ -335,7 +336,7 @@ export function createJournalPage(world: PageWorld) {
     followList,
 
     updateSettings(record: SettingsRecord): void {
-      settings = takeSettings(settings, record);
+      settings = { ...settings, ...pageSettingsOf(record) };
       fitNewEntry();
       restartAutosave();
       emit();

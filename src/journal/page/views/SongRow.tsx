@@ -4,6 +4,7 @@ import { useSoundCloud, useSpotify, useYouTubeMusic } from "#/content/music/cont
 import { type MusicServiceId, SONG_LOOKS } from "#/content/music/songLook";
 import { useLanguage } from "#/i18n/context";
 import { pick } from "#/lib/text";
+import { type SettingName, settingOf } from "#/settings/defaults";
 import { useJournalPage } from "../context";
 
 /** Stands in for a real song while the settings ask for a demonstration. No entry ever stores it. */
@@ -27,7 +28,8 @@ export function SongRow() {
   const { lang } = useLanguage();
   const page = useJournalPage();
   const { change, show, spotifyTrack, soundcloudTrack, youtubeMusicTrack } = page;
-  const { spotifyEnabled, spotifyDemoMode, soundcloudEnabled, youtubeMusicEnabled } = page.pageSettings;
+  const isOn = (name: SettingName) => settingOf(page.pageSettings, name);
+  const [spotifyEnabled, spotifyDemoMode] = [isOn("spotifyEnabled"), isOn("spotifyDemoMode")];
   const isConnected = {
     spotify: useSpotify().status.connected,
     soundcloud: useSoundCloud().status.connected,
@@ -44,12 +46,12 @@ export function SongRow() {
           Song
         </SongButton>
       )}
-      {canAdd && isConnected.soundcloud && soundcloudEnabled && (
+      {canAdd && isConnected.soundcloud && isOn("soundcloudEnabled") && (
         <SongButton service="soundcloud" onClick={() => show({ soundcloudPickerOpen: true })}>
           {pick(lang, TRACK)}
         </SongButton>
       )}
-      {canAdd && isConnected.youtubeMusic && youtubeMusicEnabled && (
+      {canAdd && isConnected.youtubeMusic && isOn("youtubeMusicEnabled") && (
         <SongButton service="youtubeMusic" onClick={() => show({ youtubeMusicPickerOpen: true })}>
           {pick(lang, SONG)}
         </SongButton>
