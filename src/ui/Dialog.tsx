@@ -4,10 +4,24 @@ import { classNames } from "./classNames";
 import { useModalFocus } from "./useModalFocus";
 import { useOverlayRoot } from "./overlayRoot";
 
+const WIDTHS = {
+  xs: "max-w-80",
+  sm: "max-w-sm",
+  md: "max-w-md",
+  lg: "max-w-lg",
+  xl: "max-w-xl",
+  "2xl": "max-w-2xl",
+  "4xl": "max-w-4xl",
+};
+
 interface DialogProps {
-  children: ReactNode;
+  children?: ReactNode;
   /** Escape and a press beside the dialog ask for this. Without it neither closes. */
   onClose?: () => void;
+  /** Off for a dialog that Escape must not close; `onKeyDown` then hears that key, too. */
+  closesOnEscape?: boolean;
+  /** Off for a dialog that a press beside it must not close. */
+  closesOnPressBeside?: boolean;
   /** The heading; it names the dialog. */
   title?: ReactNode;
   /** Names a dialog that shows no heading. */
@@ -18,6 +32,8 @@ interface DialogProps {
   onKeyDown?: (event: KeyboardEvent) => void;
   /** Stacking level. */
   layer?: number;
+  /** How wide it grows where there is room. */
+  width?: keyof typeof WIDTHS;
   className?: string;
   /** For a dialog that fills the window with a look of its own. */
   backdropClassName?: string;
@@ -29,11 +45,14 @@ interface DialogProps {
 export function Dialog({
   children,
   onClose,
+  closesOnEscape = true,
+  closesOnPressBeside = true,
   title,
   label,
   firstFocus,
   onKeyDown,
   layer = 60,
+  width = "sm",
   className,
   backdropClassName,
   lang,
@@ -41,7 +60,7 @@ export function Dialog({
   const titleId = useId();
   const overlayRoot = useOverlayRoot();
   const panel = useRef<HTMLDivElement>(null);
-  useModalFocus(panel, { onClose, onKeyDown, firstFocus });
+  useModalFocus(panel, { onClose: closesOnEscape ? onClose : undefined, onKeyDown, firstFocus });
 
   return createPortal(
     <div
@@ -52,7 +71,7 @@ export function Dialog({
       style={{ zIndex: layer }}
       role="presentation"
       onClick={(event) => {
-        if (event.target === event.currentTarget) onClose?.();
+        if (closesOnPressBeside && event.target === event.currentTarget) onClose?.();
       }}
     >
       <div
@@ -63,7 +82,11 @@ export function Dialog({
         aria-label={label}
         aria-labelledby={title ? titleId : undefined}
         tabIndex={-1}
-        className={classNames("card w-full max-w-sm animate-rise p-6 shadow-float outline-none", className)}
+        className={classNames(
+          "card w-full animate-rise p-6 shadow-float outline-none",
+          WIDTHS[width],
+          className,
+        )}
       >
         {title && (
           <h2 id={titleId} className="hyphens-auto wrap-anywhere">

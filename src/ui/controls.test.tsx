@@ -119,3 +119,26 @@ test("a dialog keeps the focus when the one below it closes, and gives it back t
   show([]);
   await expect.element(page.getByRole("button", { name: "Open" })).toHaveFocus();
 });
+
+test("a dialog closes by Escape and by a press beside it, unless it is told not to", async () => {
+  const onClose = vi.fn();
+  const { rerender } = await render(<Dialog title="Draft" onClose={onClose} />);
+  const pressBeside = () => page.getByRole("presentation").click({ position: { x: 2, y: 2 } });
+  await pressBeside();
+  await userEvent.keyboard("{Escape}");
+  expect(onClose).toHaveBeenCalledTimes(2);
+  const onKeyDown = vi.fn();
+  await rerender(
+    <Dialog
+      title="Draft"
+      onClose={onClose}
+      closesOnEscape={false}
+      closesOnPressBeside={false}
+      onKeyDown={onKeyDown}
+    />,
+  );
+  await pressBeside();
+  await userEvent.keyboard("{Escape}");
+  expect(onClose).toHaveBeenCalledTimes(2);
+  expect(onKeyDown).toHaveBeenCalledOnce();
+});

@@ -34,7 +34,8 @@ export function BinaryRiddleModal({ isOpen, onClose }: BinaryRiddleModalProps) {
     <Dialog
       onClose={onClose}
       label={t("binaryEasterEgg.title")}
-      className="riddle relative max-w-md overflow-hidden text-center"
+      width="md"
+      className="riddle relative overflow-hidden text-center"
     >
       <span aria-hidden="true" className="riddle__watermark font-emoji">
         ☯️

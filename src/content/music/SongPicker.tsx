@@ -82,7 +82,8 @@ export function SongPicker({
       label={texts.title}
       onClose={onClose}
       firstFocus={field}
-      className="flex max-h-[80dvh] max-w-lg flex-col gap-4 border-slate-700 bg-slate-900 text-slate-100"
+      width="lg"
+      className="flex max-h-[80dvh] flex-col gap-4 border-slate-700 bg-slate-900 text-slate-100"
     >
       <header className="flex items-center gap-3">
         <span className={`grid size-11 shrink-0 place-items-center rounded-control ${look.tint} ${look.ink}`}>

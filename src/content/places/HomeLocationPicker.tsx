@@ -103,7 +103,8 @@ export function HomeLocationPicker({ value, onChange, lang }: HomeLocationPicker
           layer={10_000}
           onClose={() => setOpen(false)}
           firstFocus={field}
-          className="max-h-[500px] max-w-80 overflow-y-auto p-4"
+          width="xs"
+          className="max-h-[500px] overflow-y-auto p-4"
         >
           {value ? (
             <ChosenPlace place={value} texts={texts} onRemove={() => onChange(null)}>

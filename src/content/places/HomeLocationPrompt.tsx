@@ -48,7 +48,7 @@ export function HomeLocationPrompt({ isOpen, onClose, onSetLater }: HomeLocation
     </Button>
   );
   return (
-    <Dialog label={t("location.homeLocationPrompt.title")} layer={9999} className="max-w-md text-center">
+    <Dialog label={t("location.homeLocationPrompt.title")} layer={9999} width="md" className="text-center">
       <span className="mx-auto mb-4 grid size-16 place-items-center rounded-full bg-accent-muted text-accent-text">
         <MapPin className="size-8" aria-hidden="true" />
       </span>

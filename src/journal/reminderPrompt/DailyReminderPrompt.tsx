@@ -40,7 +40,7 @@ function OpenPrompt({ onClose, onComplete }: Omit<DailyReminderPromptProps, "isO
   const heading = useRef<HTMLHeadingElement>(null);
 
   return (
-    <Dialog label={texts.title} onClose={onClose} firstFocus={heading} className="max-w-md">
+    <Dialog label={texts.title} onClose={onClose} firstFocus={heading} width="md">
       <div className="flex items-center gap-3">
         <span className="grid size-11 shrink-0 place-items-center rounded-control bg-amber-500/15 text-warning">
           <Bell aria-hidden="true" className="size-5" />

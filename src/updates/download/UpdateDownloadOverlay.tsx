@@ -41,7 +41,8 @@ export function UpdateDownloadOverlay(props: UpdateDownloadOverlayProps) {
       lang="de"
       layer={LAYER}
       backdropClassName="bg-linear-to-br from-purple-950 via-purple-900 to-pink-900"
-      className="flex max-w-xl! flex-col items-center gap-5 text-center"
+      width="xl"
+      className="flex flex-col items-center gap-5 text-center"
     >
       <span className="grid size-20 animate-rise place-items-center rounded-full bg-accent text-on-accent">
         <StateIcon isComplete={isComplete} signatureError={signatureError} />

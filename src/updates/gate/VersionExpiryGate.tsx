@@ -33,7 +33,8 @@ function ClosedGate({ versionInfo, onUpdate, ...versions }: VersionExpiryGatePro
       lang="de"
       layer={LAYER}
       backdropClassName="bg-linear-to-br from-red-950 via-red-900 to-red-950"
-      className="flex max-w-md! flex-col items-center gap-5 text-center"
+      width="md"
+      className="flex flex-col items-center gap-5 text-center"
     >
       <GateIcon className="size-20 bg-danger-fill">
         <ShieldAlert className="size-10" aria-hidden="true" />
@@ -68,7 +69,8 @@ function Warning({
       lang="de"
       layer={LAYER}
       onClose={onDismiss}
-      className="flex max-w-md! flex-col items-center gap-5 text-center"
+      width="md"
+      className="flex flex-col items-center gap-5 text-center"
     >
       <GateIcon className={classNames("size-16", isCritical ? "bg-danger-fill" : "bg-orange-700")}>
         <TriangleAlert className="size-8" aria-hidden="true" />

@@ -28,7 +28,7 @@ export function AutoTitleDialog({ isOpen, onConfirm, onCancel }: AutoTitleDialog
 
   const isCustom = choice === "custom";
   return (
-    <Dialog label={texts.title} onClose={onCancel} className="max-w-md">
+    <Dialog label={texts.title} onClose={onCancel} width="md">
       <span className="mx-auto grid size-14 animate-pulse place-items-center rounded-full bg-accent-muted text-accent-text motion-reduce:animate-none">
         <PencilLine aria-hidden className="size-6" />
       </span>

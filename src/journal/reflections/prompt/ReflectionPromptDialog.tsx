@@ -64,7 +64,8 @@ export function ReflectionPromptDialog({
     <Dialog
       layer={50}
       firstFocus={title}
-      className="reflection-prompt-modal dark-modal no-psst max-w-md text-center"
+      width="md"
+      className="reflection-prompt-modal dark-modal no-psst text-center"
       title={
         <>
           <Icon
