@@ -3,7 +3,7 @@ import { expect, test } from "vitest";
 import { bytesToBase64, concatBytes } from "#/lib/bytes";
 import { randomBytes } from "#/lib/crypto/random";
 import { openBackup } from "./openBackup";
-import { readZipEntries } from "./zip";
+import { listZipFiles, readZipEntries } from "./zip";
 
 const utf8 = (text: string) => new TextEncoder().encode(text);
 const json = (value: unknown) => utf8(JSON.stringify(value));
@@ -74,7 +74,7 @@ test("what is no older backup is refused, never thrown", async () => {
   }
 });
 
-test("the archive's names are only names, and a cut archive is refused", () => {
+test("the archive's names are only names, and a cut archive is refused", async () => {
   const content = utf8("snow ".repeat(500));
   const archive = zipSync({
     "folder/": new Uint8Array(),
@@ -86,6 +86,14 @@ test("the archive's names are only names, and a cut archive is refused", () => {
   const files = readZipEntries(archive);
   expect([...files.keys()].sort()).toEqual(["__proto__", "constructor", "folder/ä.txt", "stored.txt"]);
   for (const file of files.values()) expect(file).toEqual(content);
+  // The same from a file on the disk, with a comment at its end.
+  const commented = concatBytes(archive.subarray(0, -2), new Uint8Array([5, 0]), utf8("hello"));
+  const listed = await listZipFiles(new Blob([commented]));
+  expect(listed.map(({ name }) => name)).toEqual([...files.keys()]);
+  for (const file of listed) {
+    expect(file.size).toBe(content.length);
+    expect(new Uint8Array(await (await file.read()).arrayBuffer())).toEqual(content);
+  }
 
   expect(() => readZipEntries(archive.subarray(0, -30))).toThrow("Invalid ZIP (no central directory)");
   expect(() => readZipEntries(new Uint8Array(10))).toThrow("Invalid ZIP (no central directory)");
@@ -93,4 +101,13 @@ test("the archive's names are only names, and a cut archive is refused", () => {
   const lastRecord = misleading.findLastIndex((_, i) => misleading[i] === 0x01 && misleading[i + 1] === 0x02);
   misleading.fill(0xff, lastRecord + 40, lastRecord + 44);
   expect(() => readZipEntries(misleading)).toThrow();
+
+  await expect(listZipFiles(new Blob([archive.subarray(0, -30)]))).rejects.toThrow("Invalid ZIP");
+  // A file that claims to be short fills no memory.
+  const bomb = zipSync({ "a.jpg": new Uint8Array(1_000_000) });
+  const record = bomb.findLastIndex((_, i) => bomb[i] === 0x01 && bomb[i + 1] === 0x02);
+  bomb.set([9, 0, 0, 0], record + 22);
+  const [file] = await listZipFiles(new Blob([bomb]));
+  expect(file?.size).toBe(9);
+  await expect(file?.read()).rejects.toThrow();
 });
