@@ -32,12 +32,18 @@ test("entries from before the file existed move into it once", async () => {
   expect((await openWindow(device).getAllEntries(true)).map(({ id }) => id)).toEqual(["bb", "a"]);
 });
 
-test("a file that holds no list is set aside before anything is written", async () => {
+test("a file that holds no list is set aside once, before anything is written", async () => {
   const device = createMemoryFiles();
   await device.files.write(ENTRIES_PATH, '[{"id":"a","title":"cut of');
+  expect(await openWindow(device).getAllEntries()).toEqual([]);
   const db = openWindow(device);
+  expect(await db.getCondition?.()).toBe("damaged");
   await db.createEntry({ id: "new" });
-  const copy = (await device.files.list("store")).find((name) => name.startsWith("entries.corrupt-"));
+  expect(await openWindow(device).getCondition?.()).toBe("sound");
+  const [copy, ...more] = (await device.files.list("store")).filter((name) =>
+    name.startsWith("entries.corrupt-"),
+  );
+  expect(more).toEqual([]);
   expect(new TextDecoder().decode(await device.files.read(`store/${copy}`))).toBe(
     '[{"id":"a","title":"cut of',
   );
@@ -50,6 +56,7 @@ test("nothing is written over a file that can't be read", async () => {
   const db = openWindow(device);
   await expect(db.createEntry({ id: "new" })).rejects.toThrow("can't be read");
   await expect(db.getAllEntries()).rejects.toThrow("can't be read");
+  expect(await db.getCondition?.()).toBe("unreadable");
   device.state.refuseReads = false;
   await db.createEntry({ id: "newer" });
   expect((await openWindow(device).getAllEntries()).map(({ id }) => id).sort()).toEqual(["newer", "old"]);

@@ -91,6 +91,8 @@ export function createEntriesBridge(store: ReturnType<typeof createEntriesStore>
 
     wipeAllEntries: () => store.change((entries) => ({ items: [], answer: entries.length })),
 
+    getCondition: store.getCondition,
+
     searchEntries: async (text) => {
       const sought = text.toLowerCase();
       const holds = (value: string | undefined) => (value ?? "").toLowerCase().includes(sought);

@@ -34,6 +34,7 @@ export function createListStore<Item>(files: FileStore, file: ListFile<Item>) {
   let knownRevision: number | undefined;
   /** Changes whose write failed: they stay in memory and go out with the next write. */
   let unwritten: ListChange<Item, unknown>[] = [];
+  let isDamaged = false;
 
   async function readFile(): Promise<Item[] | undefined> {
     const text = await readTextFile(files, path);
@@ -44,8 +45,17 @@ export function createListStore<Item>(files: FileStore, file: ListFile<Item>) {
     } catch {
       // No list either way.
     }
-    await files.write(`store/${setAside}${Date.now()}.json`, text);
+    isDamaged = true;
+    await keepAside(text);
     return undefined;
+  }
+
+  /** Once: the damaged file stays where it is until something is written, and each start finds it again. */
+  async function keepAside(text: string): Promise<void> {
+    for (const name of await files.list("store")) {
+      if (name.startsWith(setAside) && (await readTextFile(files, `store/${name}`)) === text) return;
+    }
+    await files.write(`store/${setAside}${Date.now()}.json`, text);
   }
 
   /** Brings the list up to date with the file and lays over it what a failed write left behind. */
@@ -108,6 +118,7 @@ export function createListStore<Item>(files: FileStore, file: ListFile<Item>) {
     unwritten = [];
     knownRevision = undefined;
     loading = undefined;
+    isDamaged = false;
   }
 
   return {
@@ -119,6 +130,12 @@ export function createListStore<Item>(files: FileStore, file: ListFile<Item>) {
       if ((await files.revision(path)) !== knownRevision) await inTurn(refresh);
       return items;
     },
+
+    getCondition: () =>
+      load().then(
+        () => (isDamaged ? "damaged" : "sound"),
+        () => "unreadable" as const,
+      ),
 
     async change<Answer>(apply: ListChange<Item, Answer>): Promise<Answer> {
       await load();

@@ -7,6 +7,12 @@ export interface TagUsage {
   count: number;
 }
 
+/**
+ * How the stored entries were found. "damaged": the file held no list; it is kept beside the new one.
+ * "unreadable": it can't be opened now, a later call may succeed.
+ */
+export type EntriesCondition = "sound" | "damaged" | "unreadable";
+
 /** Journal entries. Lists hold the stored records themselves: replace a record, never change it in place. */
 export interface EntriesBridge {
   /** Newest `createdAt` first; the trash only when asked for. */
@@ -18,6 +24,8 @@ export interface EntriesBridge {
   /** Moves the entry into the trash. */
   deleteEntry(id: string): Promise<boolean>;
   wipeAllEntries(): Promise<number>;
+  /** A desktop host doesn't tell. */
+  getCondition?(): Promise<EntriesCondition>;
   searchEntries(text: string): Promise<JournalEntry[]>;
   getAllTags(): Promise<TagUsage[]>;
   deleteTag(tag: string): Promise<{ deleted: number }>;
