@@ -16,6 +16,8 @@ export type BuildSetting =
   | "RELEASES_PAGE"
   | "PRODUCT_ADDRESS"
   | "SPOTIFY_CLIENT_ID"
-  | "GOOGLE_CLIENT_ID";
+  | "GOOGLE_CLIENT_ID"
+  | "SAFE_KEY"
+  | "SAFE_EARLIER_KEYS";
 
 export const buildSetting = (name: BuildSetting): string => env[`QUILLABY_${name}`] ?? "";

@@ -58,6 +58,8 @@ export type FlagKey =
   | "quillaby_riddle_completed_toast_seen"
   | "quillaby_riddle_notification_added"
   | "quillaby_safe_tour_completed"
+  /** The Safe's protection is changing, or a change was cut short: the next unlock finishes it. */
+  | "qb_safe_key_change"
   | "quillaby_seen_first_reflection_prompt"
   | "quillaby_settings_compact_view"
   | "quillaby_sidebar_collapsed"
@@ -142,6 +144,10 @@ export type ValueKey =
   | "quillaby_riddle_state_v1"
   | "unlockedAchievements"
   // The Safe
+  /** Attachment files that no note may name: a save that died leaves some. */
+  | "qb_safe_doubtful_files"
+  /** The Safe's password, closed under each of its backup codes. */
+  | "qb_safe_code_passwords"
   | "safe_note_lockouts"
   /** Which side of a chat is one's own, by the chat. */
   | `qb_wa_swap_${string}`

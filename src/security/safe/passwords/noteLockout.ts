@@ -1,0 +1,52 @@
+import { readStoredJson, writeStoredJson } from "#/lib/storage";
+
+const KEY = "safe_note_lockouts";
+
+/** How long a note stays locked after the third wrong password, the fourth, and so on, in milliseconds. */
+const NOTE_LOCKOUT_DURATIONS = [5, 10, 15, 30, 60, 24 * 60].map((minutes) => minutes * 60_000);
+export const FREE_ATTEMPTS = 3;
+
+export interface NoteLockout {
+  /** Wrong passwords since the last right one. */
+  attempts: number;
+  /** 0 while the note has never been locked. */
+  lockUntil: number;
+}
+
+export function noteLockoutDuration(attempts: number): number {
+  if (attempts < FREE_ATTEMPTS) return 0;
+  return NOTE_LOCKOUT_DURATIONS[attempts - FREE_ATTEMPTS] ?? NOTE_LOCKOUT_DURATIONS.at(-1)!;
+}
+
+const countOf = (value: unknown) => (typeof value === "number" && value > 0 ? value : 0);
+
+/** Read anew at each question: another window counts, too. */
+function loadNoteLockouts(): Record<string, NoteLockout> {
+  const stored = readStoredJson<unknown>(KEY, {});
+  if (typeof stored !== "object" || stored === null) return {};
+  return Object.fromEntries(
+    Object.entries(stored as Record<string, Partial<NoteLockout> | null>).map(([id, lockout]) => [
+      id,
+      { attempts: countOf(lockout?.attempts), lockUntil: countOf(lockout?.lockUntil) },
+    ]),
+  );
+}
+
+export const noteLockoutOf = (id: string): NoteLockout =>
+  loadNoteLockouts()[id] ?? { attempts: 0, lockUntil: 0 };
+
+export const isNoteLocked = (id: string): boolean => noteLockoutOf(id).lockUntil > Date.now();
+
+/** Counts a wrong password. The count outlasts the window and the end of the lock. */
+export function recordNoteFailure(id: string): void {
+  const attempts = noteLockoutOf(id).attempts + 1;
+  const duration = noteLockoutDuration(attempts);
+  const lockUntil = duration > 0 ? Date.now() + duration : 0;
+  writeStoredJson(KEY, { ...loadNoteLockouts(), [id]: { attempts, lockUntil } });
+}
+
+/** The right password was given, or the note has gone. */
+export function clearNoteFailures(id: string): void {
+  const { [id]: cleared, ...others } = loadNoteLockouts();
+  if (cleared) writeStoredJson(KEY, others);
+}

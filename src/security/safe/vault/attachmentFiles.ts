@@ -1,0 +1,68 @@
+import { api } from "#/bridge/api";
+import type { EncryptedBlob, SafeNote } from "#/bridge/contract/safe";
+import { readStoredJson, removeStored, writeStoredJson } from "#/lib/storage";
+import type { SafeAttachment } from "./records";
+
+const KEY = "qb_safe_doubtful_files";
+
+/** Above this much in one note, each attachment gets a file of its own. */
+export const INLINE_LIMIT = 1024 * 1024;
+
+export const canWriteFiles = (): boolean => typeof api().safe.writeAttachmentFile === "function";
+
+const doubtful = (): string[] => {
+  const paths = readStoredJson<unknown>(KEY, []);
+  return Array.isArray(paths) ? paths.filter((path) => typeof path === "string") : [];
+};
+
+export const pathsOf = (attachments: readonly SafeAttachment[]): string[] =>
+  attachments.flatMap(({ encryptedFilePath }) => encryptedFilePath ?? []);
+
+/** Says that these files may soon be named by no note, before that is so. */
+export function doubtFiles(paths: readonly string[]): void {
+  if (paths.length > 0) writeStoredJson(KEY, [...new Set([...doubtful(), ...paths])]);
+}
+
+/** A list that can't be parsed still names its files, so the text itself is searched. */
+const names = (notes: readonly SafeNote[], path: string) => {
+  const written = JSON.stringify(path);
+  return notes.some(({ attachments }) => attachments?.includes(written));
+};
+
+/** Deletes the doubtful files that no note names. Runs in turn with the saves, and never fails. */
+export async function sweepFiles(): Promise<void> {
+  const paths = doubtful();
+  if (paths.length === 0) return;
+  try {
+    const notes = await api().safe.getAllNotes();
+    for (const path of paths) if (!names(notes, path)) await api().safe.deleteAttachmentFile(path);
+    removeStored(KEY);
+  } catch (error) {
+    console.error("The Safe's left-over files stay for now:", error);
+  }
+}
+
+/** What the note's list says of an encrypted attachment. */
+export async function storeAttachment(
+  { name, type, size }: Pick<SafeAttachment, "name" | "type" | "size">,
+  blob: EncryptedBlob,
+  inFile: boolean,
+): Promise<SafeAttachment> {
+  const { ciphertext, iv, salt, tag, encryptionMethod } = blob;
+  if (!inFile) return { name, type, size, encryptedData: ciphertext, iv, salt, tag, encryptionMethod };
+  const encryptedFilePath = await api().safe.writeAttachmentFile(ciphertext, name);
+  try {
+    doubtFiles([encryptedFilePath]);
+  } catch (error) {
+    await api().safe.deleteAttachmentFile(encryptedFilePath);
+    throw error;
+  }
+  return { name, type, size, encryptedFilePath, iv, salt, tag, encryptionMethod };
+}
+
+/** The encrypted attachment, from the note or from its file. */
+export async function attachmentBlob(attachment: SafeAttachment): Promise<EncryptedBlob> {
+  const { encryptedData, encryptedFilePath, iv, salt, tag, encryptionMethod = "aes-256" } = attachment;
+  const ciphertext = encryptedData || (await api().safe.readAttachmentFile(encryptedFilePath ?? ""));
+  return { ciphertext, iv, salt, tag, encryptionMethod };
+}

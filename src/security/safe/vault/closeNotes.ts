@@ -1,0 +1,78 @@
+import { api } from "#/bridge/api";
+import type { SafeNote } from "#/bridge/contract/safe";
+import { attachmentBlob, doubtFiles, pathsOf, storeAttachment, sweepFiles } from "./attachmentFiles";
+import { openBlob } from "./openBlob";
+import { notePasswordBlob, readAttachments, type SafeAttachment, textBlob } from "./records";
+
+export interface KeyChangeProgress {
+  done: number;
+  total: number;
+}
+
+/** The attachment under the new key; itself when it is closed with that already, nothing when no key opens it. */
+async function moveAttachment(
+  attachment: SafeAttachment,
+  key: string,
+  keys: readonly string[],
+): Promise<SafeAttachment | undefined> {
+  const blob = await attachmentBlob(attachment).catch(() => undefined);
+  const opened = blob && (await openBlob("decryptAttachment", blob, keys));
+  if (!opened) return undefined;
+  if (opened.key === key) return attachment;
+  const moved = await api().safe.encryptAttachment(opened.text, key, blob.encryptionMethod);
+  return storeAttachment(attachment, moved, Boolean(attachment.encryptedFilePath));
+}
+
+/** Answers whether everything in the note is now closed with the key. What no key opens stays as it is. */
+async function moveNote(note: SafeNote, key: string, keys: readonly string[]): Promise<boolean> {
+  const text = await openBlob("decryptNote", textBlob(note), keys);
+  const ownBlob = notePasswordBlob(note);
+  const own = ownBlob && (await openBlob("decryptNotePassword", ownBlob, keys));
+  if (!text || (ownBlob && !own)) return false;
+
+  const stored = readAttachments(note);
+  const attachments: SafeAttachment[] = [];
+  let isWhole = stored !== undefined;
+  for (const attachment of stored ?? []) {
+    const moved = await moveAttachment(attachment, key, keys);
+    attachments.push(moved ?? attachment);
+    isWhole &&= moved !== undefined;
+  }
+
+  const isChanged =
+    text.key !== key || (own && own.key !== key) || attachments.some((moved, i) => moved !== stored?.[i]);
+  if (!isChanged) return isWhole;
+  doubtFiles(pathsOf((stored ?? []).filter((attachment) => !attachments.includes(attachment))));
+  await api().safe.updateNote(
+    note.id,
+    note.title,
+    text.text,
+    key,
+    stored?.length ? JSON.stringify(attachments) : note.attachments,
+    note.encryptionMethod,
+    own?.text,
+  );
+  return isWhole;
+}
+
+/**
+ * Closes every note with the key, each in one write, so that it can stop anywhere. A note that none of the
+ * keys opens is left alone; answers how many of those there are. Fails when a note can't be written.
+ */
+export async function closeNotesWith(
+  key: string,
+  keys: readonly string[],
+  onProgress: (progress: KeyChangeProgress) => void,
+): Promise<number> {
+  const notes = await api().safe.getAllNotes();
+  let stayed = 0;
+  try {
+    for (const [done, note] of notes.entries()) {
+      onProgress({ done, total: notes.length });
+      if (!(await moveNote(note, key, keys))) stayed++;
+    }
+  } finally {
+    await sweepFiles();
+  }
+  return stayed;
+}

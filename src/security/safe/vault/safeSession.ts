@@ -1,0 +1,267 @@
+import { api } from "#/bridge/api";
+import type { SafeNote, SafeSettings } from "#/bridge/contract/safe";
+import { inTurnAcrossWindows } from "#/lib/queue";
+import { readFlag, setFlag } from "#/lib/storage";
+import { createStore } from "#/lib/store";
+import { createNotePasswords } from "../passwords/notePasswords";
+import { attachmentBlob, doubtFiles, pathsOf, sweepFiles } from "./attachmentFiles";
+import { removeBackupCodes, spendBackupCode } from "./backupCodes";
+import { BUILT_IN_KEYS, defaultSafeKey } from "./builtInKeys";
+import { closeNotesWith, type KeyChangeProgress } from "./closeNotes";
+import { openBlob } from "./openBlob";
+import { readAttachments, type SafeAttachment, textBlob } from "./records";
+import { type NoteDraft, type SaveWatch, storeNote } from "./saveNote";
+
+const CHANGE_KEY = "qb_safe_key_change";
+
+export interface SafeState {
+  /**
+   * - "undecided": the settings aren't read yet: show nothing.
+   * - "locked": show the unlock screen, which also sets a first password.
+   * - "open": everything works.
+   * - "titles": opened with a backup code that didn't give the password back. Titles can be seen and the
+   *   settings opened, where a new password is set; no note opens, and none is written.
+   */
+  phase: "undecided" | "locked" | "open" | "titles";
+  /** The Safe has a password of its own. */
+  isProtected: boolean;
+  /** While locked: something typed couldn't be saved. Keep it, hidden and inert, under the unlock screen. */
+  hasDraft: boolean;
+  /** While all notes go under another key: cover the window with `KeyChangeOverlay`. */
+  keyChange: KeyChangeProgress | null;
+  /** The password that a backup code gave back: fills in the "Current Password" fields. */
+  passwordFromCode: string;
+}
+
+/** The Safe's password is another one now, or the Safe has locked itself: the unlock screen is up. */
+export class SafeLocked extends Error {
+  override name = "SafeLocked";
+}
+
+const CLOSED: SafeState = {
+  phase: "undecided",
+  isProtected: false,
+  hasDraft: false,
+  keyChange: null,
+  passwordFromCode: "",
+};
+
+/** Enabled without a password is a Safe whose first password is still to come. */
+export const hasSafePassword = ({ passwordEnabled, passwordHash, passwordSalt }: SafeSettings): boolean =>
+  Boolean(passwordEnabled && (passwordHash || passwordSalt));
+
+/** Answers false when what is typed couldn't be saved. */
+type SaveTyped = () => Promise<boolean>;
+
+/**
+ * The open Safe: holds its key, in memory only, and everything that needs the key goes through here.
+ * Saves and changes of the protection go in turn, across windows too.
+ */
+export function createSafeSession() {
+  const state = createStore<SafeState>(CLOSED);
+  let key: string | undefined;
+  let saveTyped: SaveTyped | undefined;
+  let busy = 0;
+  let locking: Promise<void> | undefined;
+
+  /** Whatever the Safe's key doesn't open may still be closed with a built-in one. */
+  const keys = (): string[] => {
+    if (key === undefined) throw new SafeLocked();
+    return [key, ...BUILT_IN_KEYS];
+  };
+
+  const inTurn = async <T>(task: () => Promise<T>): Promise<T> => {
+    busy++;
+    try {
+      return await inTurnAcrossWindows("safe-notes", task);
+    } finally {
+      busy--;
+    }
+  };
+
+  const forget = (hasDraft: boolean) => {
+    key = undefined;
+    notePasswords.forget();
+    state.set({ ...CLOSED, phase: "locked", isProtected: true, hasDraft });
+  };
+
+  /** Another window may have changed the protection since this one took its key. */
+  async function confirmKey(): Promise<string> {
+    if (key === undefined) throw new SafeLocked();
+    if (!(await api().safe.getSafeSettings()).passwordEnabled) {
+      key = defaultSafeKey;
+      state.set({ isProtected: false });
+    } else if (!(await api().safe.verifySafePassword(key))) {
+      forget(state.get().phase === "open");
+      throw new SafeLocked();
+    }
+    return key;
+  }
+
+  const withKey = <T>(change: (current: string) => Promise<T>): Promise<T> =>
+    inTurn(async () => change(await confirmKey()));
+  const notePasswords = createNotePasswords({ keys, withKey });
+
+  async function closeAll(target: string, candidates: readonly string[]): Promise<number> {
+    try {
+      return await closeNotesWith(target, candidates, (keyChange) => state.set({ keyChange }));
+    } finally {
+      state.set({ keyChange: null });
+    }
+  }
+
+  /** A change of the protection may have been cut short: all notes go under the key that the settings name. */
+  async function finishKeyChange(): Promise<void> {
+    if (!readFlag(CHANGE_KEY)) return sweepFiles();
+    const current = await confirmKey();
+    await closeAll(current, keys());
+    setFlag(CHANGE_KEY, false);
+  }
+
+  async function enter(newKey: string, patch: Partial<SafeState>): Promise<void> {
+    key = newKey;
+    try {
+      await inTurn(finishKeyChange);
+    } catch (error) {
+      if (error instanceof SafeLocked) throw error;
+      // Every note opens nevertheless; the next unlock tries again.
+      console.error("Not every note is closed with the Safe's key yet:", error);
+    }
+    state.set({ phase: "open", hasDraft: false, ...patch });
+  }
+
+  const saveBeforeLeaving = async (): Promise<boolean> => {
+    try {
+      return (await saveTyped?.()) ?? true;
+    } catch (error) {
+      console.error("What is typed in the Safe couldn't be saved:", error);
+      return false;
+    }
+  };
+
+  return {
+    state,
+    /** The passwords of single notes. */
+    notePasswords,
+
+    /** Reads the settings: a Safe without a password opens at once. */
+    async start(): Promise<void> {
+      const { passwordEnabled } = await api().safe.getSafeSettings();
+      if (passwordEnabled) state.set({ phase: "locked", isProtected: true });
+      else await enter(defaultSafeKey, { isProtected: false });
+    },
+
+    /** Opens with a password that `verifySafePassword` has accepted. */
+    unlock: (password: string) => enter(password, { isProtected: true }),
+
+    /** Spends a backup code and opens with what it gives back; false when it isn't valid. */
+    async unlockWithCode(code: string): Promise<boolean> {
+      const password = await spendBackupCode(code);
+      if (password === undefined) return false;
+      if (password) await enter(password, { isProtected: true, passwordFromCode: password });
+      else state.set({ phase: "titles", isProtected: true });
+      return true;
+    },
+
+    /** Locks, when there is a password to open with again: what is typed is saved first, without questions. */
+    lock(): Promise<void> {
+      const { phase, isProtected } = state.get();
+      if (!isProtected || phase === "locked") return Promise.resolve();
+      locking ??= saveBeforeLeaving()
+        .then((isSaved) => forget(!isSaved))
+        .finally(() => (locking = undefined));
+      return locking;
+    },
+
+    /** Says how to save what is being typed before the Safe locks itself. Answers how to take that back. */
+    saveBeforeLock(save: SaveTyped): () => void {
+      saveTyped = save;
+      return () => {
+        if (saveTyped === save) saveTyped = undefined;
+      };
+    },
+
+    /** A save, an import or anything else that mustn't be locked away is under way. */
+    isBusy: () => busy > 0,
+
+    /** Keeps the Safe from locking itself until the task is done. */
+    async whileBusy<T>(task: () => Promise<T>): Promise<T> {
+      busy++;
+      try {
+        return await task();
+      } finally {
+        busy--;
+      }
+    },
+
+    /** The note's text; nothing when no key opens it. Such a note can't be edited. */
+    readText: async (note: SafeNote): Promise<string | undefined> =>
+      (await openBlob("decryptNote", textBlob(note), keys()))?.text,
+
+    /** The attachment's bytes as base64; nothing when no key opens it, or its file has gone. */
+    async readAttachment(attachment: SafeAttachment): Promise<string | undefined> {
+      const candidates = keys();
+      const blob = await attachmentBlob(attachment).catch(() => undefined);
+      return blob && (await openBlob("decryptAttachment", blob, candidates))?.text;
+    },
+
+    /**
+     * Stores a new or an edited note and answers its id. Throws `SaveCancelled` when it was called off,
+     * `SafeLocked` when the password has changed elsewhere, and anything else when it failed.
+     */
+    async saveNote(draft: NoteDraft, watch?: SaveWatch): Promise<string> {
+      const id = await withKey((current) => storeNote(draft, current, keys(), watch));
+      notePasswords.noteSaved(id, draft.notePassword);
+      return id;
+    },
+
+    /** Deletes a note with its files. */
+    deleteNote: (id: string): Promise<void> =>
+      inTurn(async () => {
+        const note = await api().safe.getNote(id);
+        if (note) doubtFiles(pathsOf(readAttachments(note) ?? []));
+        await api().safe.deleteNote(id);
+        notePasswords.noteDeleted(id);
+        await sweepFiles();
+      }),
+
+    /**
+     * Sets the Safe's password and closes all notes with it. Answers how many no key opens, and whether
+     * there were backup codes, which are useless now. A failure leaves the protection on; every note opens.
+     */
+    protect: (password: string) =>
+      inTurn(async () => {
+        const before = key === undefined ? BUILT_IN_KEYS : keys();
+        if (state.get().phase !== "titles" && hasSafePassword(await api().safe.getSafeSettings())) {
+          forget(true);
+          throw new SafeLocked();
+        }
+        setFlag(CHANGE_KEY);
+        await api().safe.updateSafeSettings({ passwordEnabled: true, password });
+        key = password;
+        state.set({ phase: "open", isProtected: true, hasDraft: false, passwordFromCode: "" });
+        const hadCodes = await removeBackupCodes();
+        const stayed = await closeAll(password, [...before, password]);
+        setFlag(CHANGE_KEY, false);
+        return { stayed, hadCodes };
+      }),
+
+    /**
+     * Opens all notes to everybody and takes the password off; false when it is wrong. Answers how many notes
+     * no key opens. A failure leaves the protection on; every note opens.
+     */
+    unprotect: (password: string): Promise<{ stayed: number } | false> =>
+      inTurn(async () => {
+        if (!(await api().safe.verifySafePassword(password))) return false;
+        setFlag(CHANGE_KEY);
+        const stayed = await closeAll(defaultSafeKey, [password, ...BUILT_IN_KEYS]);
+        await api().safe.updateSafeSettings({ passwordEnabled: false, passwordHash: null });
+        key = defaultSafeKey;
+        state.set({ phase: "open", isProtected: false, passwordFromCode: "" });
+        setFlag(CHANGE_KEY, false);
+        return { stayed };
+      }),
+  };
+}
+
+export type SafeSession = ReturnType<typeof createSafeSession>;
