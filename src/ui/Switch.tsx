@@ -8,6 +8,7 @@ interface SwitchProps {
   disabled?: boolean;
   "aria-label"?: string;
   "aria-labelledby"?: string;
+  "aria-describedby"?: string;
 }
 
 function Switch({

@@ -128,3 +128,32 @@ export function CodeField({
     />
   );
 }
+
+interface TimeFieldProps {
+  label: ReactNode;
+  /** "HH:MM" */
+  value: string;
+  /** Gets whole times only. An emptied field stays empty until it is left, then shows the value again. */
+  onChange: (time: string) => void;
+  className?: string;
+}
+
+export function TimeField({ label, value, onChange, className }: TimeFieldProps) {
+  const [isEmpty, setEmpty] = useState(false);
+  return (
+    <label className={classNames("min-w-0 text-label font-semibold", className)}>
+      {label}
+      <input
+        type="time"
+        className="field mt-2 min-h-11 px-3 font-normal tabular-nums"
+        value={isEmpty ? "" : value}
+        onChange={(event) => {
+          // A half-typed time is empty, too.
+          setEmpty(!event.target.value);
+          if (event.target.value) onChange(event.target.value);
+        }}
+        onBlur={() => setEmpty(false)}
+      />
+    </label>
+  );
+}

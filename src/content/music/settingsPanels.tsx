@@ -1,10 +1,10 @@
-import { type ReactNode, useId, useState } from "react";
+import { type ReactNode, useState } from "react";
 import { useLanguage } from "#/i18n/context";
 import { pick } from "#/lib/text";
 import { settingOf } from "#/settings/defaults";
 import type { SettingsRecord } from "#/settings/record";
 import { Button } from "#/ui/Button";
-import { ToggleSwitch } from "#/ui/Switch";
+import { SwitchRow } from "#/ui/SwitchRow";
 import { type MusicServiceValue, useSpotify, useYouTubeMusic } from "./context";
 import { type MusicServiceId, SONG_LOOKS } from "./songLook";
 
@@ -123,34 +123,14 @@ export function SoundCloudSettingsPanel() {
           <p className="text-label text-text-secondary">{texts.soundcloud.notice}</p>
         </div>
       </div>
-      <SwitchRow title={texts.soundcloud.enable} description={texts.show} checked={false} disabled />
-      <Information service="soundcloud">{texts.soundcloud.info}</Information>
-    </div>
-  );
-}
-
-function SwitchRow(props: {
-  title: string;
-  description: string;
-  checked: boolean;
-  disabled?: boolean;
-  onChange?: (checked: boolean) => void;
-}) {
-  const id = useId();
-  return (
-    <div className="flex min-h-11 items-center justify-between gap-4">
-      <div>
-        <p id={id} className="font-semibold">
-          {props.title}
-        </p>
-        <p className="text-label text-text-secondary">{props.description}</p>
-      </div>
-      <ToggleSwitch
-        aria-labelledby={id}
-        checked={props.checked}
-        disabled={props.disabled}
-        onChange={(checked) => props.onChange?.(checked)}
+      <SwitchRow
+        name={texts.soundcloud.enable}
+        hint={texts.show}
+        checked={false}
+        onChange={() => undefined}
+        disabled
       />
+      <Information service="soundcloud">{texts.soundcloud.info}</Information>
     </div>
   );
 }
@@ -178,8 +158,8 @@ function ServicePanel({ service, label, connection, enabled, onEnable }: Service
   return (
     <div className="flex flex-col gap-4">
       <SwitchRow
-        title={texts[service].enable}
-        description={texts.show}
+        name={texts[service].enable}
+        hint={texts.show}
         checked={enabled}
         onChange={(checked) => void onEnable(checked)}
       />

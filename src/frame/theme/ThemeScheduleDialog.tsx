@@ -1,10 +1,10 @@
-import { type ReactNode, useId } from "react";
 import { useLanguage } from "#/i18n/context";
 import { fill, pick } from "#/lib/text";
 import { Button } from "#/ui/Button";
 import { classNames } from "#/ui/classNames";
 import { Dialog } from "#/ui/Dialog";
-import { ToggleSwitch } from "#/ui/Switch";
+import { TimeField } from "#/ui/fields";
+import { SwitchRow } from "#/ui/SwitchRow";
 import { useTheme } from "./context";
 
 const TEXTS = {
@@ -60,15 +60,12 @@ export function ThemeScheduleDialog({
   return (
     <Dialog title={texts.title}>
       <div className="mt-5 flex flex-col gap-5">
-        <SwitchRow name={texts.auto} hint={texts.autoHint}>
-          {(id) => (
-            <ToggleSwitch
-              aria-labelledby={id}
-              checked={themeScheduleEnabled}
-              onChange={(isOn) => setThemeSchedule(isOn, darkModeStart, darkModeEnd)}
-            />
-          )}
-        </SwitchRow>
+        <SwitchRow
+          name={texts.auto}
+          hint={texts.autoHint}
+          checked={themeScheduleEnabled}
+          onChange={(isOn) => setThemeSchedule(isOn, darkModeStart, darkModeEnd)}
+        />
         <fieldset
           disabled={!themeScheduleEnabled}
           className={classNames("transition-opacity duration-200", !themeScheduleEnabled && "opacity-50")}
@@ -90,63 +87,15 @@ export function ThemeScheduleDialog({
           </p>
         </fieldset>
         {themeId === "light" && (
-          <SwitchRow name={texts.colorful} hint={texts.colorfulHint}>
-            {(id) => (
-              <ToggleSwitch
-                aria-labelledby={id}
-                checked={isCalendarColorful}
-                onChange={onCalendarColorfulChange}
-              />
-            )}
-          </SwitchRow>
+          <SwitchRow
+            name={texts.colorful}
+            hint={texts.colorfulHint}
+            checked={isCalendarColorful}
+            onChange={onCalendarColorfulChange}
+          />
         )}
         <Button onClick={onClose}>{texts.done}</Button>
       </div>
     </Dialog>
-  );
-}
-
-function SwitchRow({
-  name,
-  hint,
-  children,
-}: {
-  name: string;
-  hint: string;
-  children: (id: string) => ReactNode;
-}) {
-  const id = useId();
-  return (
-    <div className="flex items-center justify-between gap-4">
-      <div className="min-w-0">
-        <p id={id} className="font-semibold">
-          {name}
-        </p>
-        <p className="text-label text-text-secondary">{hint}</p>
-      </div>
-      {children(id)}
-    </div>
-  );
-}
-
-interface TimeFieldProps {
-  label: string;
-  /** "HH:MM" */
-  value: string;
-  onChange: (time: string) => void;
-}
-
-function TimeField({ label, value, onChange }: TimeFieldProps) {
-  return (
-    <label className="min-w-0 text-label font-semibold">
-      {label}
-      <input
-        type="time"
-        className="field mt-2 min-h-11 px-3 font-normal tabular-nums"
-        value={value}
-        // A half-typed time is empty.
-        onChange={(event) => event.target.value && onChange(event.target.value)}
-      />
-    </label>
   );
 }
