@@ -92,6 +92,7 @@ test("the password, the backup codes and the second factor each open, and can be
   expect(await safe.verifySafePassword("pw")).toBe(false);
   await safe.createNote("a", "", "pw");
   await safe.writeTempFile("open.txt", btoa("readable"));
+  const attachment = await safe.writeAttachmentFile("encrypted", "voice.m4a");
   await safe.resetSafe();
   expect([await safe.getAllNotes(), await safe.getBackupCodes(), await safe.is2FAEnabled()]).toEqual([
     [],
@@ -99,6 +100,7 @@ test("the password, the backup codes and the second factor each open, and can be
     false,
   ]);
   expect(await cache.files.list("safe-temp")).toEqual([]);
+  expect(await safe.getAttachmentFileSize(attachment)).toBe(0);
 });
 
 test("attachments stay inside the Safe's own folders", async () => {

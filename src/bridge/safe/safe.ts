@@ -1,8 +1,9 @@
+import { dataFiles } from "#/platform/files";
 import type { SafeBridge } from "../contract/safe";
 import { clearSafeAccess, safeAccess } from "./safeAccess";
 import { safeBiometrics } from "./safeBiometrics";
 import { decryptSafeRecord, encryptSafeRecord } from "./safeCipher";
-import { emptySafeTemp, safeFiles } from "./safeFiles";
+import { ATTACHMENTS_FOLDER, emptySafeTemp, safeFiles } from "./safeFiles";
 import { safeNotes, safeStore } from "./safeNotes";
 
 const onlyOnDesktop = async () => ({ success: false as const, error: "Not available on mobile" });
@@ -27,6 +28,7 @@ export const safe: SafeBridge = {
   resetSafe: async () => {
     await safeStore.change(() => ({ items: [], answer: undefined }));
     clearSafeAccess();
+    await dataFiles.removeFolder(ATTACHMENTS_FOLDER);
     await safeBiometrics.biometricDisable();
     await emptySafeTemp();
   },

@@ -1,6 +1,6 @@
 import { dataFiles } from "#/platform/files";
 import type { SafeBridge, SafeNote } from "../contract/safe";
-import { createListStore } from "../listStore";
+import { createListStore, type ListChange } from "../listStore";
 import { decryptSafeRecord, encryptSafeRecord } from "./safeCipher";
 
 const isRecord = (value: unknown): value is Record<string, unknown> =>
@@ -21,6 +21,19 @@ export const safeStore = createListStore<SafeNote>(dataFiles, {
 export const safeNotesLoaded: Promise<void> = safeStore
   .load()
   .catch((error: unknown) => console.error("The Safe can't be read:", (error as Error).message));
+
+/**
+ * A change that couldn't be written is dropped, not tried again with the next one: somebody who was told that
+ * a note isn't saved saves it again, and the files that the written notes name must stay.
+ */
+const changeNotes = async <Answer>(change: ListChange<SafeNote, Answer>): Promise<Answer> => {
+  try {
+    return await safeStore.change(change);
+  } catch (error) {
+    await safeStore.reload().catch(() => undefined);
+    throw error;
+  }
+};
 
 const NO_NOTE_PASSWORD = {
   hasNotePassword: false,
@@ -47,7 +60,7 @@ async function encryptedParts(text: string, password: string, notePassword?: str
 }
 
 const changeNote = (id: string, patch: Partial<SafeNote>) =>
-  safeStore.change<void>((notes) =>
+  changeNotes<void>((notes) =>
     notes.some((note) => note.id === id)
       ? { items: notes.map((note) => (note.id === id ? { ...note, ...patch } : note)), answer: undefined }
       : { unchanged: undefined },
@@ -100,7 +113,7 @@ export const safeNotes: NotesBridge = {
       pinned: 0,
       ...(await encryptedParts(text, password, notePassword)),
     };
-    await safeStore.change((notes) => ({ items: [...notes, note], answer: undefined }));
+    await changeNotes((notes) => ({ items: [...notes, note], answer: undefined }));
     return note.id;
   },
 
@@ -133,7 +146,7 @@ export const safeNotes: NotesBridge = {
   },
 
   deleteNote: (id) =>
-    safeStore.change<boolean>((notes) => {
+    changeNotes<boolean>((notes) => {
       const kept = notes.filter((note) => note.id !== id);
       return kept.length < notes.length ? { items: kept, answer: true } : { unchanged: false };
     }),

@@ -1,27 +1,16 @@
 import { api } from "#/bridge/api";
 import type { EncryptedBlob, SafeNote } from "#/bridge/contract/safe";
-import { readStoredJson, removeStored, writeStoredJson } from "#/lib/storage";
+import { DOUBTFUL_FILES_KEY, doubtFiles, readDoubtfulFiles } from "#/bridge/safe/doubtfulFiles";
+import { removeStored } from "#/lib/storage";
 import type { SafeAttachment } from "./records";
-
-const KEY = "qb_safe_doubtful_files";
 
 /** Above this much in one note, each attachment gets a file of its own. */
 export const INLINE_LIMIT = 1024 * 1024;
 
 export const canWriteFiles = (): boolean => typeof api().safe.writeAttachmentFile === "function";
 
-const doubtful = (): string[] => {
-  const paths = readStoredJson<unknown>(KEY, []);
-  return Array.isArray(paths) ? paths.filter((path) => typeof path === "string") : [];
-};
-
 export const pathsOf = (attachments: readonly SafeAttachment[]): string[] =>
   attachments.flatMap(({ encryptedFilePath }) => encryptedFilePath ?? []);
-
-/** Says that these files may soon be named by no note, before that is so. */
-export function doubtFiles(paths: readonly string[]): void {
-  if (paths.length > 0) writeStoredJson(KEY, [...new Set([...doubtful(), ...paths])]);
-}
 
 /** A list that can't be parsed still names its files, so the text itself is searched. */
 const names = (notes: readonly SafeNote[], path: string) => {
@@ -31,12 +20,12 @@ const names = (notes: readonly SafeNote[], path: string) => {
 
 /** Deletes the doubtful files that no note names. Runs in turn with the saves, and never fails. */
 export async function sweepFiles(): Promise<void> {
-  const paths = doubtful();
+  const paths = readDoubtfulFiles();
   if (paths.length === 0) return;
   try {
     const notes = await api().safe.getAllNotes();
     for (const path of paths) if (!names(notes, path)) await api().safe.deleteAttachmentFile(path);
-    removeStored(KEY);
+    removeStored(DOUBTFUL_FILES_KEY);
   } catch (error) {
     console.error("The Safe's left-over files stay for now:", error);
   }

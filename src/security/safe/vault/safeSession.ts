@@ -1,15 +1,17 @@
 import { api } from "#/bridge/api";
 import type { SafeNote, SafeSettings } from "#/bridge/contract/safe";
+import { doubtFiles } from "#/bridge/safe/doubtfulFiles";
 import { inTurnAcrossWindows } from "#/lib/queue";
 import { readFlag, setFlag } from "#/lib/storage";
 import { createStore } from "#/lib/store";
 import { createNotePasswords } from "../passwords/notePasswords";
-import { attachmentBlob, doubtFiles, pathsOf, sweepFiles } from "./attachmentFiles";
+import { attachmentBlob, pathsOf, sweepFiles } from "./attachmentFiles";
 import { removeBackupCodes, spendBackupCode } from "./backupCodes";
 import { BUILT_IN_KEYS, defaultSafeKey } from "./builtInKeys";
 import { closeNotesWith, type KeyChangeProgress } from "./closeNotes";
 import { openBlob } from "./openBlob";
 import { readAttachments, type SafeAttachment, textBlob } from "./records";
+import { resetSafe } from "./resetSafe";
 import { type NoteDraft, type SaveWatch, storeNote } from "./saveNote";
 
 const CHANGE_KEY = "qb_safe_key_change";
@@ -156,7 +158,7 @@ export function createSafeSession() {
 
     /** Spends a backup code and opens with what it gives back; false when it isn't valid. */
     async unlockWithCode(code: string): Promise<boolean> {
-      const password = await spendBackupCode(code);
+      const password = await inTurn(() => spendBackupCode(code));
       if (password === undefined) return false;
       if (password) await enter(password, { isProtected: true, passwordFromCode: password });
       else state.set({ phase: "titles", isProtected: true });
@@ -224,6 +226,9 @@ export function createSafeSession() {
         notePasswords.noteDeleted(id);
         await sweepFiles();
       }),
+
+    /** Erases the Safe with everything in it and its whole protection. */
+    reset: () => inTurn(resetSafe),
 
     /**
      * Sets the Safe's password and closes all notes with it. Answers how many no key opens, and whether

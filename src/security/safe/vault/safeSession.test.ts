@@ -1,0 +1,326 @@
+import fc from "fast-check";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { SafeBridge } from "#/bridge/contract/safe";
+import { createMemoryFiles } from "../../../../tests/memoryFiles";
+import type { NewAttachment, SafeAttachment } from "./records";
+import type { SafeSession } from "./safeSession";
+
+vi.stubEnv("QUILLABY_SAFE_KEY", "built-in");
+vi.stubEnv("QUILLABY_SAFE_EARLIER_KEYS", "earlier,built-in");
+
+let data: ReturnType<typeof createMemoryFiles>;
+/** Calls of the bridge until the device is full or the page dies; then the last one may still take effect. */
+let life: { calls: number; end?: "full" | "dies" | "dies after the call" };
+
+const isOver = () => life.calls < 0;
+
+function mortal(safe: SafeBridge): SafeBridge {
+  return new Proxy(safe, {
+    get: (target, name) => {
+      const method = Reflect.get(target, name) as unknown;
+      if (typeof method !== "function") return method;
+      return async (...args: unknown[]) => {
+        life.calls--;
+        if (isOver() && life.end === "full") data.state.refuseWrites = true;
+        const isDead = isOver() && life.end !== "full";
+        if (isDead && !(life.calls === -1 && life.end === "dies after the call")) throw new Error("Dead");
+        const answer: unknown = await method.apply(target, args);
+        if (isDead) throw new Error("Dead");
+        return answer;
+      };
+    },
+  });
+}
+
+interface Page {
+  safe: SafeBridge;
+  session: SafeSession;
+}
+
+/** A new start of the Safe's page over what is stored. */
+async function startPage(): Promise<Page> {
+  life = { calls: Infinity };
+  data.state.refuseWrites = false;
+  vi.resetModules();
+  vi.doMock("#/platform/files", async (original) => ({
+    ...(await original<typeof import("#/platform/files")>()),
+    dataFiles: data.files,
+    cacheFiles: data.files,
+  }));
+  // The real one takes its time on purpose.
+  vi.doMock("#/lib/crypto/passwordKey", () => ({
+    derivePasswordKey: async (password: string, salt: Uint8Array) => {
+      const text = new TextEncoder().encode(`${password}:${salt.join()}`);
+      const bytes = await crypto.subtle.digest("SHA-256", text);
+      return crypto.subtle.importKey("raw", bytes, "AES-GCM", false, ["encrypt", "decrypt"]);
+    },
+  }));
+  vi.doMock("#/lib/crypto/pbkdf2", () => ({
+    pbkdf2: async (password: string, salt: Uint8Array) => {
+      const text = new TextEncoder().encode(`${password}:${salt.join()}`);
+      return new Uint8Array(await crypto.subtle.digest("SHA-256", text));
+    },
+  }));
+  const { safe } = await import("#/bridge/safe/safe");
+  Object.assign(window, { api: { safe: mortal(safe) } });
+  const { createSafeSession } = await import("./safeSession");
+  const session = createSafeSession();
+  await session.start();
+  return { safe, session };
+}
+
+const attach = (name: string, size = name.length): NewAttachment => ({
+  name,
+  type: "document",
+  size,
+  read: async () => btoa(name),
+});
+const BIG = 2_000_000;
+
+const attachmentsOf = (note: { attachments?: string }) =>
+  JSON.parse(note.attachments ?? "[]") as SafeAttachment[];
+
+/** Everything in the Safe as its owner sees it. */
+async function readAll({ safe, session }: Page) {
+  const read: Record<string, { text: string | undefined; files: (string | undefined)[] }> = {};
+  for (const note of await safe.getAllNotes()) {
+    const files = await Promise.all(attachmentsOf(note).map(session.readAttachment));
+    read[note.title] = {
+      text: await session.readText(note),
+      files: files.map((file) => file && atob(file)),
+    };
+  }
+  return read;
+}
+
+beforeEach(() => {
+  data = createMemoryFiles();
+  Object.assign(globalThis, { document: { body: { classList: { contains: () => false } } } });
+});
+afterEach(() => {
+  localStorage.clear();
+  vi.restoreAllMocks();
+});
+
+const PASSWORDS = ["first1", "second2"];
+
+interface ModelNote {
+  text: string;
+  files: string[];
+  notePassword?: string;
+}
+
+type Step =
+  | { do: "create"; big: boolean; notePassword?: string }
+  | { do: "edit"; which: number; notePassword?: string | null }
+  | { do: "delete"; which: number }
+  | { do: "protect"; password: string }
+  | { do: "unprotect" }
+  | { do: "codes" }
+  | { do: "reload"; byCode: boolean };
+
+const steps = fc.array(
+  fc.record({
+    step: fc.oneof(
+      {
+        weight: 3,
+        arbitrary: fc.record<Step>({
+          do: fc.constant("create"),
+          big: fc.boolean(),
+          notePassword: fc.constantFrom(undefined, "own1"),
+        } as never),
+      },
+      {
+        weight: 3,
+        arbitrary: fc.record<Step>({
+          do: fc.constant("edit"),
+          which: fc.nat(5),
+          notePassword: fc.constantFrom(undefined, null, "own2"),
+        } as never),
+      },
+      fc.record<Step>({ do: fc.constant("delete"), which: fc.nat(5) } as never),
+      {
+        weight: 3,
+        arbitrary: fc.record<Step>({
+          do: fc.constant("protect"),
+          password: fc.constantFrom(...PASSWORDS),
+        } as never),
+      },
+      { weight: 3, arbitrary: fc.constant<Step>({ do: "unprotect" }) },
+      fc.constant<Step>({ do: "codes" }),
+      { weight: 2, arbitrary: fc.record<Step>({ do: fc.constant("reload"), byCode: fc.boolean() } as never) },
+    ),
+    // So many calls into the step.
+    ends: fc.option(
+      fc.record({ calls: fc.nat(25), end: fc.constantFrom("full", "dies", "dies after the call") }),
+      { nil: undefined },
+    ),
+  }),
+  { minLength: 3, maxLength: 12 },
+);
+
+test("whatever happens to the protection, and wherever it stops, every note opens with what should open it", async () => {
+  await fc.assert(
+    fc.asyncProperty(steps, async (plan) => {
+      data = createMemoryFiles();
+      localStorage.clear();
+      let page = await startPage();
+      let made = 0;
+      const notes = new Map<string, ModelNote>();
+      let password: string | undefined;
+      let codes: string[] = [];
+
+      const open = async (byCode = false) => {
+        page = await startPage();
+        const { session, safe } = page;
+        const { passwordEnabled } = await safe.getSafeSettings();
+        if (!passwordEnabled) {
+          password = undefined;
+          return;
+        }
+        // A change that was cut short leaves one of the two: the settings say which.
+        const right = (
+          await Promise.all(PASSWORDS.map(async (one) => ((await safe.verifySafePassword(one)) ? [one] : [])))
+        ).flat();
+        expect(right).toHaveLength(1);
+        password = right[0]!;
+        const code = byCode ? codes.pop() : undefined;
+        if (code && (await safe.verifyBackupCode(code))) {
+          expect(await session.unlockWithCode(code)).toBe(true);
+          expect(await safe.verifyBackupCode(code)).toBe(false);
+          expect(session.state.get()).toMatchObject({ phase: "open", passwordFromCode: password });
+        } else await session.unlock(password);
+      };
+
+      const run = async (step: Step) => {
+        const { session, safe } = page;
+        const titles = [...notes.keys()];
+        const title = "which" in step ? titles[step.which % Math.max(1, titles.length)] : undefined;
+        const note = (await safe.getAllNotes()).find((other) => other.title === title);
+        switch (step.do) {
+          case "create": {
+            const name = `note ${++made}`;
+            const model = {
+              text: `text ${made}`,
+              files: [`a${made}`, `b${made}`],
+              notePassword: step.notePassword,
+            };
+            notes.set(name, model);
+            await session.saveNote({
+              title: name,
+              text: model.text,
+              added: model.files.map((file) => attach(file, step.big ? BIG : 3)),
+              method: "aes-256",
+              notePassword: step.notePassword,
+            });
+            return;
+          }
+          case "edit": {
+            if (!note || !title) return;
+            const before = notes.get(title)!;
+            const file = `c${++made}`;
+            notes.set(title, {
+              text: `text ${made}`,
+              files: [...before.files.slice(1), file],
+              notePassword:
+                step.notePassword === undefined ? before.notePassword : (step.notePassword ?? undefined),
+            });
+            await session.saveNote({
+              opened: { note, text: before.text },
+              title,
+              text: `text ${made}`,
+              added: [attach(file)],
+              removed: attachmentsOf(note).slice(0, 1),
+              method: "aes-256",
+              notePassword: step.notePassword,
+            });
+            return;
+          }
+          case "delete":
+            if (!note || !title) return;
+            notes.delete(title);
+            return session.deleteNote(note.id);
+          case "protect":
+            if (password !== undefined) return;
+            codes = [];
+            expect(await session.protect(step.password)).toMatchObject({ stayed: 0 });
+            password = step.password;
+            return;
+          case "unprotect":
+            if (password === undefined) return;
+            expect(await session.unprotect(PASSWORDS.find((one) => one !== password)!)).toBe(false);
+            expect(await session.unprotect(password)).toEqual({ stayed: 0 });
+            password = undefined;
+            return;
+          case "codes": {
+            if (password === undefined) return;
+            const { makeBackupCodes } = await import("./backupCodes");
+            codes = await makeBackupCodes(password);
+            return;
+          }
+          case "reload":
+            return open(step.byCode);
+        }
+      };
+
+      for (const { step, ends } of plan) {
+        const before = new Map(notes);
+        if (ends && step.do !== "reload") life = { ...ends };
+        try {
+          await run(step as Step);
+          if (isOver()) throw new Error("Over");
+        } catch (error) {
+          if (!isOver()) throw error;
+          const wasFull = life.end === "full";
+          life = { calls: Infinity };
+          const seenBefore = wasFull && (await readAll(page));
+          await open();
+          // A save that was cut short has happened or it hasn't, as a whole.
+          const seen = await readAll(page);
+          if (seenBefore) expect(seenBefore).toEqual(seen);
+          for (const title of new Set([...before.keys(), ...notes.keys()])) {
+            const [old, now] = [before.get(title), notes.get(title)];
+            const isNew = seen[title]?.text === now?.text;
+            expect([old?.text, now?.text]).toContain(seen[title]?.text);
+            const holds = isNew ? now : old;
+            if (holds) notes.set(title, holds);
+            else notes.delete(title);
+          }
+        }
+        life = { calls: Infinity };
+        data.state.refuseWrites = false;
+
+        const { safe, session } = page;
+        expect(await readAll(page)).toEqual(
+          Object.fromEntries([...notes].map(([title, { text, files }]) => [title, { text, files }])),
+        );
+        const key = password ?? "built-in";
+        for (const note of await safe.getAllNotes()) {
+          const own = notes.get(note.title)!.notePassword;
+          expect(Boolean(note.hasNotePassword)).toBe(own !== undefined);
+          if (own) expect(await safe.verifyNotePassword(note.id, own, key)).toBe(true);
+          // And with nothing else: no other password, and not the key that everybody has.
+          for (const wrong of [...PASSWORDS, "built-in"].filter((one) => one !== key)) {
+            await expect(safe.decryptNote(note, wrong)).rejects.toThrow();
+            if (own) expect(await safe.verifyNotePassword(note.id, own, wrong)).toBe(false);
+            for (const attachment of attachmentsOf(note)) {
+              const ciphertext = attachment.encryptedFilePath
+                ? await safe.readAttachmentFile(attachment.encryptedFilePath)
+                : attachment.encryptedData!;
+              const blob = { encryptionMethod: "aes-256", ...attachment, ciphertext };
+              await expect(safe.decryptAttachment(blob, wrong)).rejects.toThrow();
+            }
+          }
+        }
+        // No file is left that no note names.
+        const named = (await safe.getAllNotes())
+          .flatMap(attachmentsOf)
+          .flatMap((one) => one.encryptedFilePath ?? []);
+        const files = (await data.files.list("safe-attachments")).map((name) => `safe-attachments/${name}`);
+        expect(files.toSorted()).toEqual(named.toSorted());
+        expect(session.state.get().phase).toBe("open");
+      }
+    }),
+    { numRuns: 60 },
+  );
+});
