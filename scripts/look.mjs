@@ -1,6 +1,7 @@
 /**
  * npm run look: pictures of every page, on a phone and a desktop, light and dark, into the folder "look".
  * npm run look NAME …: only the pages whose name begins so.
+ * npm run look drawings NAME …: the avatar's drawings (lookDrawings.mjs).
  */
 import { mkdirSync } from "node:fs";
 import { join } from "node:path";
@@ -9,6 +10,7 @@ import { buildDesktopHost } from "./buildDesktopHost.mjs";
 import { showMadeUpEntries, showMadeUpEvenings } from "./madeUpJournal.mjs";
 import { showMadeUpReflections } from "./madeUpReflections.mjs";
 import { showMadeUpFeed } from "./madeUpFeed.mjs";
+import { lookAtDrawings } from "./lookDrawings.mjs";
 import { openJournal } from "./openJournal.mjs";
 import { root } from "./project.mjs";
 
@@ -240,6 +242,9 @@ const SIZES = {
 const THEMES = { light: "light", dark: "classic" };
 
 const wanted = process.argv.slice(2);
+if (wanted.length === 0 || wanted[0] === "drawings") await lookAtDrawings(wanted.slice(1));
+if (wanted[0] === "drawings") process.exit();
+
 const pages = PAGES.filter(
   ({ name }) => wanted.length === 0 || wanted.some((start) => name.startsWith(start)),
 );

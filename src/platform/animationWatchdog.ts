@@ -3,7 +3,8 @@ const EVERY_MS = 5000;
 
 function resumeDrawings(): void {
   if (document.hidden) return;
-  for (const drawing of document.querySelectorAll("svg")) {
+  // Avatars are paused on purpose, and keep their own time.
+  for (const drawing of document.querySelectorAll<SVGSVGElement>("svg:not([data-keeps-time])")) {
     try {
       if (drawing.animationsPaused()) drawing.unpauseAnimations();
     } catch {

@@ -1,0 +1,11 @@
+import type { ComponentType } from "react";
+import type { OutfitId } from "../../outfits";
+import type { OutfitProps } from "./Body";
+import { Casual, Dress, Hoodie } from "./plain";
+
+/** Where the renderer finds each outfit. What is missing here is drawn as `casual`. */
+export const OUTFIT_DRAWINGS: Partial<Record<OutfitId, ComponentType<OutfitProps>>> = {
+  casual: Casual,
+  dress: Dress,
+  hoodie: Hoodie,
+};
