@@ -14,6 +14,10 @@ export function createMemoryFiles() {
       if (state.refuseReads) throw new Error("The device can't be read");
       return contents.get(path)?.bytes;
     },
+    async readText(path) {
+      const bytes = await files.read(path);
+      return bytes && new TextDecoder().decode(bytes);
+    },
     async write(path, content) {
       await soon();
       if (state.refuseWrites) throw new Error("The device is full");

@@ -19,7 +19,9 @@ const locate = async ({ path, directory }: Place) => join(await device, director
 const bytesOf = ({ data, encoding }: Content) => Buffer.from(data, encoding ? "utf8" : "base64");
 
 const plugin = {
-  readFile: async (place: Place) => ({ data: (await readFile(await locate(place))).toString("base64") }),
+  readFile: async (place: Place & { encoding?: "utf8" }) => ({
+    data: (await readFile(await locate(place))).toString(place.encoding ?? "base64"),
+  }),
   writeFile: async (content: Content) => {
     const path = await locate(content);
     if (content.recursive) await mkdir(dirname(path), { recursive: true });

@@ -104,13 +104,6 @@ test("tags are counted, renamed and removed in the trash too", async () => {
   expect((await db.searchEntries("ärger")).map(({ id }) => id)).toEqual(["ccc"]);
 });
 
-/** What a window does in the random test; `n` picks the entry. */
-const step = fc.record({
-  window: fc.nat(1),
-  does: fc.constantFrom("create", "update", "update", "delete", "fill the device", "make room", "reload"),
-  n: fc.nat(4),
-});
-
 test("a window reads what another one has written", async () => {
   const device = createMemoryFiles();
   const [here, there] = [openWindow(device), openWindow(device)];
@@ -120,29 +113,154 @@ test("a window reads what another one has written", async () => {
   expect(await here.getAllEntries()).toMatchObject([{ content: "from there" }]);
 });
 
+const pictureFilesOn = async (device: Device) =>
+  (await device.files.list("store")).filter((name) => name.startsWith("picture-"));
+
+/** As the editor puts it into a text; each `n` is another picture. */
+const picture = (n: number) => `data:image/png;base64,${btoa(`picture ${n} `.repeat(9))}`;
+
+test("pictures lie beside the list, once each, and every text comes back as it was", async () => {
+  const device = createMemoryFiles();
+  const form = JSON.stringify({ __mode: "quillaby", data: { goodDay: `<img src="${picture(2)}">` } });
+  const old = [
+    entry("a", { content: `<p>One</p><img src="${picture(1)}"><img src='${picture(2)}'>abc` }),
+    entry("bb", { content: form, deletedAt: "2025-01-02" }),
+    entry("ccc", { content: `picture-${"0a".repeat(32)}` }),
+  ];
+  await device.files.write(ENTRIES_PATH, JSON.stringify(old));
+  const db = openWindow(device);
+  const read = async () => (await openWindow(device).getAllEntries(true)).reverse();
+  expect(await read()).toEqual(old);
+  expect(await pictureFilesOn(device)).toEqual([]);
+
+  await db.renameTag("none", "other");
+  await db.updateEntry("ccc", { title: "Moves all" });
+  const stored = (await device.files.readText(ENTRIES_PATH))!;
+  expect(stored).not.toContain("data:image");
+  expect(JSON.parse(stored)).toMatchObject([{ title: "a" }, { title: "bb" }, { title: "Moves all" }]);
+  const [first, second, third] = await read();
+  expect([first, second, third?.content]).toEqual([old[0], old[1], old[2]?.content]);
+
+  // Somebody writes the very name of a picture.
+  const [name = ""] = await pictureFilesOn(device);
+  await db.updateEntry("ccc", { content: `My ${name}!` });
+  expect((await read())[2]?.content).toBe(`My ${name}!`);
+
+  await db.updateEntry("a", { content: "No pictures" });
+  expect(await pictureFilesOn(device)).toHaveLength(2);
+  await db.wipeAllEntries();
+  expect(await pictureFilesOn(device)).toEqual([]);
+});
+
+test("a missing picture costs that picture only, and is there again when its file is", async () => {
+  const device = createMemoryFiles();
+  const content = `<p>Before</p><img src="${picture(1)}"><p>after</p>`;
+  await openWindow(device).createEntry(entry("a", { content }));
+  const [name] = await pictureFilesOn(device);
+  const bytes = (await device.files.read(`store/${name}`))!;
+  await device.files.delete(`store/${name}`);
+  const db = openWindow(device);
+  const seen = await db.getEntry("a");
+  expect(seen?.content).toBe(`<p>Before</p><img src="${name}"><p>after</p>`);
+  await db.updateEntry("a", { content: `${seen?.content}<p>more</p>` });
+  await device.files.write(`store/${name}`, bytes);
+  expect((await openWindow(device).getEntry("a"))?.content).toBe(`${content}<p>more</p>`);
+});
+
+test("a damaged list keeps its pictures, and a second window reads only those that it lacks", async () => {
+  const device = createMemoryFiles();
+  const read = vi.spyOn(device.files, "readText");
+  const [here, there] = [openWindow(device), openWindow(device)];
+  await here.createEntry(entry("a", { content: picture(1) }));
+  await there.getAllEntries();
+  await here.createEntry(entry("bb", { content: picture(1) + picture(2) }));
+  read.mockClear();
+  await there.getAllEntries();
+  expect(read.mock.calls.filter(([path]) => path !== ENTRIES_PATH)).toHaveLength(1);
+
+  const text = (await device.files.readText(ENTRIES_PATH))!;
+  await device.files.write(ENTRIES_PATH, text.slice(0, -1));
+  await openWindow(device).createEntry(entry("ccc", { content: picture(3) }));
+  expect(await pictureFilesOn(device)).toHaveLength(3);
+});
+
+test("a picture is written again after another window has erased the journal", async () => {
+  const device = createMemoryFiles();
+  const db = openWindow(device);
+  await db.createEntry(entry("a", { content: picture(1) }));
+  await createEntriesStore(device.files).erase();
+  expect(await pictureFilesOn(device)).toEqual([]);
+  await db.createEntry(entry("bb", { content: picture(1) }));
+  expect((await openWindow(device).getEntry("bb"))?.content).toBe(picture(1));
+});
+
+/** A window that can die: after some more changes of files nothing of it runs on. */
+function openMortalWindow({ files }: Device) {
+  let left = Infinity;
+  const CHANGES = ["write", "delete", "move", "append"];
+  const mortal = new Proxy(files, {
+    get:
+      (target, name: keyof Device["files"]) =>
+      async (...args: never[]) => {
+        if (left <= 0) throw new Error("The window is dead");
+        if (CHANGES.includes(name)) left--;
+        return (target[name] as (...given: never[]) => Promise<unknown>)(...args);
+      },
+  });
+  return {
+    db: createEntriesBridge(createEntriesStore(mortal)),
+    dieAfter: (changes: number) => (left = changes),
+  };
+}
+
+/** What a window does in the random test; `n` picks the entry. */
+const step = fc.record({
+  window: fc.nat(1),
+  does: fc.constantFrom(
+    "create",
+    "update",
+    "update",
+    "update",
+    "delete",
+    "fill the device",
+    "make room",
+    "reload",
+    "die",
+  ),
+  n: fc.nat(4),
+  pictures: fc.array(fc.nat(3), { maxLength: 3 }),
+});
+
 test("an answered change is never lost, whatever two windows do", async () => {
   await fc.assert(
     fc.asyncProperty(fc.array(step, { maxLength: 40 }), async (steps) => {
       const device = createMemoryFiles();
-      const windows = [openWindow(device), openWindow(device)];
+      const windows = [openMortalWindow(device), openMortalWindow(device)];
       const answered = new Map<string, JournalEntry>();
       const running: Promise<unknown>[] = [];
+      for (let n = 0; n < 5; n++) {
+        const first = { id: `entry-${n}`, content: picture(n) };
+        answered.set(first.id, await openWindow(device).createEntry(first));
+      }
 
-      for (const [at, { window, does, n }] of steps.entries()) {
-        const db = windows[window]!;
+      for (const [at, { window, does, n, pictures }] of steps.entries()) {
+        const { db, dieAfter } = windows[window]!;
         const id = `entry-${n}`;
+        const content = pictures.map((each) => `<img src="${picture(each)}">`).join(" and ");
         if (does === "fill the device" || does === "make room") {
           await Promise.allSettled(running);
           device.state.refuseWrites = does === "fill the device";
         } else if (does === "reload") {
           await Promise.allSettled(running);
-          windows[window] = openWindow(device);
+          windows[window] = openMortalWindow(device);
+        } else if (does === "die") {
+          dieAfter(n);
         } else {
           const changed =
             does === "create"
-              ? db.createEntry({ id: `${id}-${at}`, title: `created ${at}` })
+              ? db.createEntry({ id: `${id}-${at}`, title: `created ${at}`, content })
               : does === "update"
-                ? db.updateEntry(id, { title: `updated ${at}` })
+                ? db.updateEntry(id, { title: `updated ${at}`, content })
                 : db.deleteEntry(id).then((deleted) => (deleted ? db.getEntry(id) : null));
           running.push(
             changed.then(
@@ -150,14 +268,6 @@ test("an answered change is never lost, whatever two windows do", async () => {
               () => undefined,
             ),
           );
-          if (does === "create" && n === 0) {
-            running.push(
-              db.createEntry({ id, title: "first" }).then(
-                (record) => answered.has(id) || answered.set(id, record),
-                () => undefined,
-              ),
-            );
-          }
         }
       }
       await Promise.allSettled(running);
@@ -170,7 +280,14 @@ test("an answered change is never lost, whatever two windows do", async () => {
         expect(kept, `${id} is gone`).toBeDefined();
         // A change whose write failed may have gone out later: then its stamp is later too.
         expect(kept!.updatedAt >= record.updatedAt, `${id} is older than what was answered`).toBe(true);
+        if (kept!.updatedAt === record.updatedAt) expect(kept).toEqual(record);
+        expect(kept!.content.split("<img")).toHaveLength(kept!.content.split(`<img src="data:`).length);
       }
+
+      device.state.refuseWrites = false;
+      await openWindow(device).createEntry({ id: "last" });
+      const list = await device.files.readText(ENTRIES_PATH);
+      expect(new Set(await pictureFilesOn(device))).toEqual(new Set(list?.match(/picture-\w{64}/g)));
     }),
     { numRuns: 150 },
   );

@@ -1,17 +1,19 @@
 import type { JournalEntry } from "#/journal/entry";
 import { readStoredJson, removeStored } from "#/lib/storage";
 import type { FileStore } from "#/platform/fileStore";
+import { createEntriesFile } from "./entriesFile";
 import { createListStore } from "./listStore";
+import { isPictureFile } from "./pictureFiles";
 import { MOBILE_STORAGE_KEYS } from "./storageKeys";
 
 export const ENTRIES_PATH = "store/entries.json";
 
-/** All entries in one list, mirrored to one file. */
+/** All entries in one list, mirrored to one file and those of their pictures. */
 export const createEntriesStore = (files: FileStore, ready?: () => Promise<void>) =>
   createListStore<JournalEntry>(files, {
     name: "entries",
-    unwrap: (stored) => (Array.isArray(stored) ? (stored as JournalEntry[]) : undefined),
-    wrap: (entries) => entries,
+    ...createEntriesFile(files),
+    owns: isPictureFile,
     tidy: withoutDuplicates,
     before: {
       read: legacyEntries,

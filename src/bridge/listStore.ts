@@ -1,6 +1,5 @@
 import { inTurnAcrossWindows } from "#/lib/queue";
 import type { FileStore } from "#/platform/fileStore";
-import { readTextFile } from "#/platform/files";
 
 /** Makes a new list of the present one. It may run again over a newer list, so it keeps its ids and times. */
 export type ListChange<Item, Answer> = (
@@ -10,9 +9,12 @@ export type ListChange<Item, Answer> = (
 export interface ListFile<Item> {
   /** "entries" is kept in store/entries.json. */
   name: string;
-  /** The list inside the parsed file; nothing when it holds none. */
-  unwrap(stored: unknown): Item[] | undefined;
-  wrap(items: Item[]): unknown;
+  /** Takes the file's text, or nothing when there is no file. Answers nothing, or throws, when it holds no list. */
+  read(text: string | undefined): Promise<Item[] | undefined> | Item[] | undefined;
+  /** Hands the file's text to `writeText`, once. */
+  write(items: Item[], writeText: (text: string) => Promise<void>): Promise<void>;
+  /** Other files in the folder that belong to the list and go with it. */
+  owns?(name: string): boolean;
   /** Applied to every changed list. */
   tidy?(items: Item[]): Item[];
   /** Where the list was kept before there was a file: it moves into the file once. */
@@ -37,23 +39,22 @@ export function createListStore<Item>(files: FileStore, file: ListFile<Item>) {
   let isDamaged = false;
 
   async function readFile(): Promise<Item[] | undefined> {
-    const text = await readTextFile(files, path);
-    if (text === undefined) return undefined;
+    const text = await files.readText(path);
     try {
-      const stored = file.unwrap(JSON.parse(text));
-      if (stored) return stored;
+      const stored = await file.read(text);
+      if (stored || text === undefined) return stored;
     } catch {
       // No list either way.
     }
     isDamaged = true;
-    await keepAside(text);
+    if (text !== undefined) await keepAside(text);
     return undefined;
   }
 
   /** Once: the damaged file stays where it is until something is written, and each start finds it again. */
   async function keepAside(text: string): Promise<void> {
     for (const name of await files.list("store")) {
-      if (name.startsWith(setAside) && (await readTextFile(files, `store/${name}`)) === text) return;
+      if (name.startsWith(setAside) && (await files.readText(`store/${name}`)) === text) return;
     }
     await files.write(`store/${setAside}${Date.now()}.json`, text);
   }
@@ -73,7 +74,7 @@ export function createListStore<Item>(files: FileStore, file: ListFile<Item>) {
   async function writeFile(): Promise<void> {
     const count = items.length;
     try {
-      await files.write(path, JSON.stringify(file.wrap(items)));
+      await file.write(items, (text) => files.write(path, text));
     } catch (error) {
       const { name, message } = error as Error;
       console.error(`${file.name} persist failed (${count} ${file.name}): ${name}: ${message}`);
@@ -156,12 +157,12 @@ export function createListStore<Item>(files: FileStore, file: ListFile<Item>) {
       return load();
     },
 
-    /** Deletes the file and what was set aside of it, in turn with the writes. */
+    /** Deletes the file, what was set aside of it and what belongs to it, in turn with the writes. */
     erase(): Promise<void> {
       return inTurn(async () => {
         await files.delete(path);
         for (const other of await files.list("store")) {
-          if (other.startsWith(setAside)) await files.delete(`store/${other}`);
+          if (other.startsWith(setAside) || file.owns?.(other)) await files.delete(`store/${other}`);
         }
         forget();
       });

@@ -1,7 +1,7 @@
 import type { SettingsRecord } from "#/settings/record";
 import { createQueue } from "#/lib/queue";
 import { readStoredJson, readStoredText, writeStoredJson, writeStoredText } from "#/lib/storage";
-import { dataFiles, readTextFile } from "#/platform/files";
+import { dataFiles } from "#/platform/files";
 import type { SecureSettingsBridge, SettingsBridge } from "./contract/journal";
 import { restoreSettled } from "./restoreSettled";
 import { MOBILE_STORAGE_KEYS, SETTINGS_SAVED_AT_KEY } from "./storageKeys";
@@ -28,7 +28,7 @@ export const MOBILE_SETTINGS_DEFAULTS: SettingsRecord = {
 
 async function restoreSettings(): Promise<void> {
   await restoreSettled();
-  const text = await readTextFile(dataFiles, SETTINGS_PATH);
+  const text = await dataFiles.readText(SETTINGS_PATH);
   const copy = JSON.parse(text ?? "null") as Partial<SettingsFileRecord> | null;
   if (typeof copy?.savedAt !== "number" || !copy.data) return;
   const localSavedAt = Number(readStoredText(SETTINGS_SAVED_AT_KEY) ?? 0);

@@ -1,7 +1,6 @@
 import { UNSAVED_FOLDER } from "#/bridge/storageKeys";
 import { createQueue } from "#/lib/queue";
 import type { FileStore } from "#/platform/fileStore";
-import { readTextFile } from "#/platform/files";
 
 const WAIT_MS = 1000;
 
@@ -78,7 +77,7 @@ export function createPutDownFile<Sheet>(
       for (const other of names.filter((found) => found !== name && found.endsWith(ending))) {
         await locks.ifFree(other, async () => {
           try {
-            const text = await readTextFile(files, `${UNSAVED_FOLDER}/${other}`);
+            const text = await files.readText(`${UNSAVED_FOLDER}/${other}`);
             if (text) await take(text);
             await files.delete(`${UNSAVED_FOLDER}/${other}`);
           } catch (error) {

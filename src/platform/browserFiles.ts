@@ -7,8 +7,11 @@ import type { FileStore } from "./fileStore";
 const CONTENTS = "contents";
 const INFO = "info";
 
+type Content = Uint8Array | string;
+
 interface FileInfo {
-  size: number;
+  /** Nothing for a text: it is stored as it is, and to count its bytes takes longer than to write it. */
+  size?: number;
   revision: number;
 }
 
@@ -66,31 +69,44 @@ async function change<T>(steps: (contents: IDBObjectStore, info: IDBObjectStore)
   return answer;
 }
 
+const bytesOf = (content: Content) =>
+  typeof content === "string" ? new TextEncoder().encode(content) : content;
+
 export function browserFiles(area: string): FileStore {
   const keyOf = (path: string) => `${area}/${path}`;
   const inside = (folder: string) => IDBKeyRange.bound(`${keyOf(folder)}/`, `${keyOf(folder)}/\uffff`);
 
-  async function put(contents: IDBObjectStore, info: IDBObjectStore, path: string, bytes: Uint8Array) {
+  async function put(contents: IDBObjectStore, info: IDBObjectStore, path: string, content: Content) {
     const before = (await answerOf(info.get(keyOf(path)))) as FileInfo | undefined;
     // A new file starts later than any that was deleted under its name.
     const revision = before ? before.revision + 1 : Date.now();
-    const after: FileInfo = { size: bytes.length, revision };
-    await Promise.all([answerOf(contents.put(bytes, keyOf(path))), answerOf(info.put(after, keyOf(path)))]);
+    const after: FileInfo = typeof content === "string" ? { revision } : { size: content.length, revision };
+    await Promise.all([answerOf(contents.put(content, keyOf(path))), answerOf(info.put(after, keyOf(path)))]);
   }
 
   const infoOf = (path: string) =>
     look(INFO, (store) => store.get(keyOf(path)) as IDBRequest<FileInfo | undefined>);
 
+  const contentOf = (path: string) =>
+    look(CONTENTS, (store) => store.get(keyOf(path)) as IDBRequest<Content | undefined>);
+
+  const read = async (path: string) => {
+    const content = await contentOf(path);
+    return content === undefined ? undefined : bytesOf(content);
+  };
+
   return {
-    read: (path) => look(CONTENTS, (store) => store.get(keyOf(path)) as IDBRequest<Uint8Array | undefined>),
-    write: (path, content) =>
-      change((contents, info) =>
-        put(contents, info, path, typeof content === "string" ? new TextEncoder().encode(content) : content),
-      ),
+    read,
+    readText: async (path) => {
+      const content = await contentOf(path);
+      return content instanceof Uint8Array ? new TextDecoder().decode(content) : content;
+    },
+    write: (path, content) => change((contents, info) => put(contents, info, path, content)),
     append: (path, content) =>
       change(async (contents, info) => {
-        const before =
-          ((await answerOf(contents.get(keyOf(path)))) as Uint8Array | undefined) ?? new Uint8Array();
+        const before = bytesOf(
+          ((await answerOf(contents.get(keyOf(path)))) as Content | undefined) ?? new Uint8Array(),
+        );
         const joined = new Uint8Array(before.length + content.length);
         joined.set(before);
         joined.set(content, before.length);
@@ -104,9 +120,9 @@ export function browserFiles(area: string): FileStore {
       }),
     move: (from, to) =>
       change(async (contents, info) => {
-        const bytes = (await answerOf(contents.get(keyOf(from)))) as Uint8Array | undefined;
-        if (!bytes) throw new Error(`No such file: ${from}`);
-        await put(contents, info, to, bytes);
+        const content = (await answerOf(contents.get(keyOf(from)))) as Content | undefined;
+        if (content === undefined) throw new Error(`No such file: ${from}`);
+        await put(contents, info, to, content);
         await Promise.all([answerOf(contents.delete(keyOf(from))), answerOf(info.delete(keyOf(from)))]);
       }),
     list: async (folder) => {
@@ -119,7 +135,10 @@ export function browserFiles(area: string): FileStore {
         Promise.all([answerOf(contents.delete(inside(folder))), answerOf(info.delete(inside(folder)))]),
       );
     },
-    size: async (path) => (await infoOf(path))?.size,
+    size: async (path) => {
+      const info = await infoOf(path);
+      return info && (info.size ?? (await read(path))?.length);
+    },
     revision: async (path) => (await infoOf(path))?.revision ?? 0,
   };
 }

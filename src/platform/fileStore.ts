@@ -5,6 +5,7 @@
 export interface FileStore {
   /** Nothing when there is no such file; rejects when it can't be read. */
   read(path: string): Promise<Uint8Array | undefined>;
+  readText(path: string): Promise<string | undefined>;
   /** Replaces the file whole or not at all. */
   write(path: string, content: Uint8Array | string): Promise<void>;
   append(path: string, content: Uint8Array): Promise<void>;

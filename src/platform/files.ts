@@ -21,11 +21,6 @@ export const dataFiles = openFiles("data");
 /** What may be thrown away at any time. */
 export const cacheFiles = openFiles("cache");
 
-export async function readTextFile(files: FileStore, path: string): Promise<string | undefined> {
-  const bytes = await files.read(path);
-  return bytes && new TextDecoder().decode(bytes);
-}
-
 let asked = false;
 
 /** Asks the browser, once, not to clear the journal when space runs short. */

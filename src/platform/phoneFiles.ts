@@ -35,6 +35,12 @@ export function phoneFiles(area: "data" | "cache"): FileStore {
       : new Uint8Array(await file.data.arrayBuffer());
   };
 
+  /** As text at once: a long list as base64 takes a third more memory, and time to decode. */
+  const readText = async (path: string) => {
+    const file = await unlessMissing(Filesystem.readFile({ ...at(path), encoding: Encoding.UTF8 }));
+    return typeof file?.data === "object" ? file.data.text() : file?.data;
+  };
+
   const move = async (from: string, to: string) => {
     if (folderOf(from) !== folderOf(to)) {
       // Refused when it is there.
@@ -54,6 +60,7 @@ export function phoneFiles(area: "data" | "cache"): FileStore {
 
   return {
     read: async (path) => (await read(path)) ?? (await read(path + COMING)),
+    readText: async (path) => (await readText(path)) ?? (await readText(path + COMING)),
     write: async (path, content) => {
       await Filesystem.writeFile({
         ...at(path + COMING),

@@ -1,7 +1,6 @@
 import type { JournalEntry } from "#/journal/entry";
 import { inTurnAcrossWindows } from "#/lib/queue";
 import type { FileStore } from "#/platform/fileStore";
-import { readTextFile } from "#/platform/files";
 import type { StoredTexts } from "../contract/backup";
 import { ENTRIES_PATH, withoutDuplicates } from "../entriesStore";
 import { restoreLocalStorage } from "./restoreLocalStorage";
@@ -26,7 +25,7 @@ export const commitRestore = (files: FileStore, journal: RestoredJournal): Promi
   files.write(JOURNAL_FILE, JSON.stringify(journal));
 
 async function readJournalFile(files: FileStore): Promise<RestoredJournal | undefined> {
-  const text = await readTextFile(files, JOURNAL_FILE);
+  const text = await files.readText(JOURNAL_FILE);
   try {
     return text === undefined ? undefined : (JSON.parse(text) as RestoredJournal);
   } catch {

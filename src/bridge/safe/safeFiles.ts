@@ -1,5 +1,5 @@
 import { base64ToBytes, bytesToBase64 } from "#/lib/bytes";
-import { cacheFiles, dataFiles, readTextFile } from "#/platform/files";
+import { cacheFiles, dataFiles } from "#/platform/files";
 import type { SafeBridge } from "../contract/safe";
 import { plainName } from "../mediaNames";
 import { doubtFiles } from "./doubtfulFiles";
@@ -46,7 +46,7 @@ export const safeFiles: SafeFilesBridge = {
   },
 
   readAttachmentFile: async (path) => {
-    const text = await readTextFile(dataFiles, inside(ATTACHMENTS_FOLDER, path));
+    const text = await dataFiles.readText(inside(ATTACHMENTS_FOLDER, path));
     if (text === undefined) throw new Error(`No such file: ${path}`);
     return text;
   },

@@ -9,12 +9,13 @@ const isRecord = (value: unknown): value is Record<string, unknown> =>
 /** The notes in one list, mirrored to one file. */
 export const safeStore = createListStore<SafeNote>(dataFiles, {
   name: "safe",
-  unwrap: (stored) => {
+  read: (text) => {
+    const stored: unknown = text === undefined ? undefined : JSON.parse(text);
     if (!isRecord(stored)) return undefined;
     const { notes = [] } = stored;
     return Array.isArray(notes) ? (notes as SafeNote[]) : undefined;
   },
-  wrap: (notes) => ({ notes }),
+  write: (notes, writeText) => writeText(JSON.stringify({ notes })),
 });
 
 /** Started with the page and never rejected: a file that can't be read fails the operations that need it. */
