@@ -49,7 +49,7 @@ export function createPictureFiles(files: FileStore, folder: string) {
         i % 2 === 0 ? part.split(NAME) : [part],
       );
       // Each split leaves the words between two pictures or names in the even places.
-      return (await Promise.all(parts.map((part, i) => (i % 2 === 0 ? part : shorten(part))))).join("");
+      return (await Promise.all(parts.map(async (part, i) => (i % 2 === 0 ? part : shorten(part))))).join("");
     },
 
     /** Reads those that aren't known yet, all at once. */
