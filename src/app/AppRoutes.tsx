@@ -18,13 +18,15 @@ const ReadAhead = lazy(async () => ({ default: (await import("#/journal/feed/Rea
 const AchievementsPage = lazyAhead(
   async () => (await import("#/achievements/page/AchievementsPage")).AchievementsPage,
 );
+const SettingsPage = lazyAhead(async () => (await import("#/settings/page/SettingsPage")).SettingsPage);
 
 export function AppRoutes() {
   // People go there next, and it opens at once.
   useEffect(
     () =>
       whenIdle(() => {
-        for (const page of [FeedPage, AchievementsPage]) void page.load().catch(() => undefined);
+        for (const page of [FeedPage, AchievementsPage, SettingsPage])
+          void page.load().catch(() => undefined);
       }),
     [],
   );
@@ -41,6 +43,7 @@ export function AppRoutes() {
             <Route path="/reflection/:id?" element={<ReflectionPage />} />
             <Route path="/feed" element={<FeedPage />} />
             <Route path="/achievements" element={<AchievementsPage />} />
+            <Route path="/settings" element={<SettingsPage />} />
             <Route path="*" element={<NoSuchPage />} />
           </Routes>
         </Suspense>

@@ -5,7 +5,7 @@ const PATIENCE_MS = 2000;
 
 /** True while a page is open on which something may be written. */
 export const isWritingPage = (hash = location.hash): boolean =>
-  /^#\/(journal|reflection)(\/|\?|$)/.test(hash);
+  /^#\/(journal|reflection|settings)(\/|\?|$)/.test(hash);
 
 /** Lets the open page save what is written, and answers when it has, or after two seconds. */
 export function letPageSave(): Promise<void> {

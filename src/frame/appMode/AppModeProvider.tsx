@@ -1,16 +1,17 @@
 import { type ReactNode, useCallback, useEffect, useMemo, useState } from "react";
-import { sendWindowEvent } from "#/lib/events";
+import { sendWindowEvent, useWindowEvent } from "#/lib/events";
 import { readStoredText, writeStoredText } from "#/lib/storage";
 import { APP_MODE_KEY, type AppMode, AppModeContext } from "./context";
 
 export function AppModeProvider({ children }: { children: ReactNode }) {
   const [mode, showMode] = useState<AppMode>("quillaby");
 
-  // Read after mounting: the first render always shows the full mode.
-  useEffect(() => {
-    const stored = readStoredText(APP_MODE_KEY);
-    if (stored === "minimal" || stored === "quillaby") showMode(stored);
+  const read = useCallback(() => {
+    showMode(readStoredText(APP_MODE_KEY) === "minimal" ? "minimal" : "quillaby");
   }, []);
+  // Read after mounting: the first render always shows the full mode.
+  useEffect(read, [read]);
+  useWindowEvent("hardReset", read);
 
   const setMode = useCallback((next: AppMode) => {
     showMode(next);

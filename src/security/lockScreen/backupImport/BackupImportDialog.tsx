@@ -1,17 +1,17 @@
-import { type FormEvent, useEffect, useRef, useState } from "react";
+import { type FormEvent, useRef, useState } from "react";
 import { api } from "#/bridge/api";
 import { DESKTOP_BACKUP, DESKTOP_BACKUP_TEXTS } from "#/bridge/backup/desktopBackup";
-import type { BackupMetadata, BackupProgressEvent } from "#/bridge/contract/backup";
+import type { BackupMetadata } from "#/bridge/contract/backup";
 import { useLanguage } from "#/i18n/context";
 import { pick } from "#/lib/text";
+import { countDown } from "#/settings/backup/countDown";
+import { useBackupProgress } from "#/settings/backup/useBackupProgress";
+import { BackupDetails, BackupDone, BackupProgress } from "#/settings/backup/views";
 import { Button } from "#/ui/Button";
 import { Dialog } from "#/ui/Dialog";
 import { FieldError, PasswordField } from "#/ui/fields";
-import { ProgressBar } from "#/ui/ProgressBar";
 import { LOCK_SCREEN_TEXTS } from "../lockScreenTexts";
 import { BACKUP_IMPORT_TEXTS } from "./backupImportTexts";
-
-const RESTART_SECONDS = 3;
 
 interface BackupImportDialogProps {
   filePath: string;
@@ -27,27 +27,19 @@ export function BackupImportDialog({ filePath, metadata, onClose }: BackupImport
   const [error, setError] = useState("");
   const [isImporting, setIsImporting] = useState(false);
   const [secondsLeft, setSecondsLeft] = useState<number | null>(null);
-  const [progress, setProgress] = useState<BackupProgressEvent | null>(null);
+  const { progress, forgetProgress } = useBackupProgress("import");
   const passwordField = useRef<HTMLInputElement>(null);
-
-  useEffect(
-    () =>
-      api().events.onBackupProgress((event) => {
-        if (event.type === "import") setProgress(event);
-      }),
-    [],
-  );
 
   const restore = async (event: FormEvent) => {
     event.preventDefault();
     if (!password || isImporting) return;
     setIsImporting(true);
     setError("");
-    setProgress(null);
+    forgetProgress();
     try {
       const answer = await api().backup.restoreWithPassword(filePath, password);
       if (answer?.success) {
-        restartSoon(setSecondsLeft);
+        countDown(setSecondsLeft, () => location.reload());
       } else {
         const explained: Partial<Record<string, string>> = {
           "Invalid password": texts.invalidPassword,
@@ -65,16 +57,7 @@ export function BackupImportDialog({ filePath, metadata, onClose }: BackupImport
   if (secondsLeft !== null) {
     return (
       <Dialog title={texts.importTitle} className="text-center">
-        <p className="mt-4 text-figure text-success" aria-hidden="true">
-          ✓
-        </p>
-        <div role="status">
-          <p className="mt-2 font-semibold">{texts.success}</p>
-          <p className="mt-4 text-text-secondary">{texts.restarting}</p>
-        </div>
-        <p role="timer" className="animate-pulse text-page font-bold tabular-nums">
-          {secondsLeft}
-        </p>
+        <BackupDone text={texts.success} next={texts.restarting} secondsLeft={secondsLeft} />
       </Dialog>
     );
   }
@@ -82,7 +65,7 @@ export function BackupImportDialog({ filePath, metadata, onClose }: BackupImport
   return (
     <Dialog title={texts.importTitle} firstFocus={passwordField}>
       <form onSubmit={(event) => void restore(event)} className="mt-4 flex flex-col gap-4">
-        {metadata && <BackupDetails metadata={metadata} />}
+        {metadata && <BackupDetails metadata={metadata} texts={texts} />}
         <p className="text-text-secondary">{texts.enterPassword}</p>
         <PasswordField
           ref={passwordField}
@@ -94,7 +77,7 @@ export function BackupImportDialog({ filePath, metadata, onClose }: BackupImport
           onChange={(event) => setPassword(event.target.value)}
         />
         {!isImporting && <p className="text-label">⚠️ {texts.warning}</p>}
-        {isImporting && progress && <ImportProgress progress={progress} />}
+        {isImporting && progress && <BackupProgress progress={progress} phases={texts.phases} />}
         <FieldError text={error} />
         <Button type="submit" disabled={isImporting || !password}>
           {isImporting ? "..." : texts.confirm}
@@ -104,54 +87,5 @@ export function BackupImportDialog({ filePath, metadata, onClose }: BackupImport
         </Button>
       </form>
     </Dialog>
-  );
-}
-
-/** Counts down to the start on the restored data. It goes on when the dialog has been closed meanwhile. */
-function restartSoon(show: (seconds: number) => void): void {
-  let seconds = RESTART_SECONDS;
-  show(seconds);
-  setInterval(() => {
-    seconds -= 1;
-    if (seconds > 0) show(seconds);
-    else location.reload();
-  }, 1000);
-}
-
-function BackupDetails({ metadata }: { metadata: BackupMetadata }) {
-  const { lang } = useLanguage();
-  const texts = pick(lang, BACKUP_IMPORT_TEXTS);
-  const rows = [
-    [texts.createdAt, new Date(metadata.createdAt).toLocaleString()],
-    [texts.appVersion, metadata.appVersion || "N/A"],
-    ...(metadata.mediaCount === undefined ? [] : [[texts.mediaFiles, metadata.mediaCount]]),
-  ] as const;
-  return (
-    <div className="rounded-control bg-field p-4 text-label">
-      <p className="mb-2 font-semibold">{texts.metadata}:</p>
-      <dl className="flex flex-col gap-1">
-        {rows.map(([name, value]) => (
-          <div key={name} className="flex justify-between gap-4">
-            <dt className="text-text-secondary">{name}:</dt>
-            <dd>{value}</dd>
-          </div>
-        ))}
-      </dl>
-    </div>
-  );
-}
-
-function ImportProgress({ progress }: { progress: BackupProgressEvent }) {
-  const { phases } = pick(useLanguage().lang, BACKUP_IMPORT_TEXTS);
-  const percent = Math.round(progress.percent);
-  const phase = phases[progress.phase] ?? progress.phase;
-  return (
-    <div>
-      <p className="mb-2 flex justify-between text-label text-text-secondary">
-        <span>{phase}</span>
-        <span className="tabular-nums">{percent}%</span>
-      </p>
-      <ProgressBar percent={percent} label={phase} />
-    </div>
   );
 }

@@ -1,0 +1,7 @@
+export type LaterSubject = "cloud" | "account" | "games" | "beta";
+
+/** Subjects that don't exist yet. Their rows are written and stay off the settings page; whoever builds one takes it off here. */
+const MISSING_SUBJECTS: readonly LaterSubject[] = ["cloud", "account", "games", "beta"];
+
+export const isSubjectMissing = (subject: LaterSubject | undefined): boolean =>
+  subject !== undefined && MISSING_SUBJECTS.includes(subject);

@@ -1,0 +1,158 @@
+import type { ComponentProps, ComponentType } from "react";
+import {
+  SoundCloudSettingsPanel,
+  SpotifySettingsPanel,
+  YouTubeMusicSettingsPanel,
+} from "#/content/music/settingsPanels";
+import { TagManagementPanel } from "#/journal/tags/TagManagementPanel";
+import {
+  AboutIcon,
+  BackupIcon,
+  CloudDriveIcon,
+  ExperimentsIcon,
+  GratitudeIcon,
+  SecurityIcon,
+  SoundCloudIcon,
+  SpotifyIcon,
+  TagsIcon,
+  TypographyIcon,
+  YouTubeIcon,
+} from "../icons";
+import type { LaterSubject } from "../missingSubjects";
+import type { SettingsTexts } from "../texts/en";
+import { type CategoryId, useSettingsPage } from "./context";
+import type { PageTexts } from "./pageTexts";
+import { AboutSection } from "./sections/AboutSection";
+import { BackupSection } from "./sections/BackupSection";
+import { ExperimentsSection } from "./sections/ExperimentsSection";
+import { GratitudeSection } from "./sections/GratitudeSection";
+import { SecuritySection } from "./sections/SecuritySection";
+import { TypographySection } from "./sections/TypographySection";
+
+export interface SettingsCategory {
+  id: CategoryId;
+  Icon: ComponentType<ComponentProps<"svg">>;
+  /** The icon's colour. */
+  ink: string;
+  title: (texts: SettingsTexts, pageTexts: PageTexts) => string;
+  desc: (texts: SettingsTexts, pageTexts: PageTexts) => string;
+  /** Its controls, in the list and in a window of their own. */
+  Content?: ComponentType<{ inWindow?: boolean }>;
+  /** The tile is there and opens nothing yet. */
+  isComingSoon?: boolean;
+  subject?: LaterSubject;
+  /** What the tour looks for. */
+  tourTarget?: string;
+}
+
+function Spotify() {
+  const { settings, saveSettingsPatch } = useSettingsPage();
+  return <SpotifySettingsPanel settings={settings} onSave={saveSettingsPatch} />;
+}
+
+function YouTubeMusic() {
+  const { settings, saveSettingsPatch } = useSettingsPage();
+  return <YouTubeMusicSettingsPanel settings={settings} onSave={saveSettingsPatch} />;
+}
+
+/** Every category of the settings, in the order of the tiles and of the list. */
+export const SETTINGS_CATEGORIES: readonly SettingsCategory[] = [
+  {
+    id: "typography",
+    Icon: TypographyIcon,
+    ink: "text-purple-400",
+    title: ({ typography }) => typography.title,
+    desc: ({ typography }) => typography.desc,
+    Content: TypographySection,
+  },
+  {
+    id: "quillaby",
+    Icon: GratitudeIcon,
+    ink: "text-rose-400",
+    title: ({ quillaby }) => quillaby.title,
+    desc: ({ quillaby }) => quillaby.countDesc,
+    Content: GratitudeSection,
+  },
+  {
+    id: "spotify",
+    Icon: SpotifyIcon,
+    ink: "text-green-400",
+    title: () => "Spotify",
+    desc: (_, pageTexts) => pageTexts.spotify,
+    Content: Spotify,
+  },
+  {
+    id: "soundcloud",
+    Icon: SoundCloudIcon,
+    ink: "text-orange-400",
+    title: () => "SoundCloud",
+    desc: (_, pageTexts) => pageTexts.soundcloud,
+    Content: SoundCloudSettingsPanel,
+    isComingSoon: true,
+  },
+  {
+    id: "youtubemusic",
+    Icon: YouTubeIcon,
+    ink: "text-red-500",
+    title: () => "YouTube Music",
+    desc: (_, pageTexts) => pageTexts.youtubemusic,
+    Content: YouTubeMusic,
+  },
+  {
+    id: "tags",
+    Icon: TagsIcon,
+    ink: "text-indigo-400",
+    title: (_, pageTexts) => pageTexts.manageTags,
+    desc: (_, pageTexts) => pageTexts.tags,
+    Content: TagManagementPanel,
+  },
+  {
+    id: "experiments",
+    Icon: ExperimentsIcon,
+    ink: "text-cyan-400",
+    title: ({ experiments }) => experiments.title,
+    desc: ({ experiments }) => experiments.psstDesc,
+    Content: ExperimentsSection,
+  },
+  {
+    id: "security",
+    Icon: SecurityIcon,
+    ink: "text-green-400",
+    title: ({ security }) => security.title,
+    desc: (_, pageTexts) => pageTexts.security,
+    Content: SecuritySection,
+    tourTarget: "password-section",
+  },
+  {
+    id: "backup",
+    Icon: BackupIcon,
+    ink: "text-orange-400",
+    title: ({ backup }) => backup.title,
+    desc: ({ backup }) => backup.exportDesc,
+    Content: BackupSection,
+  },
+  {
+    id: "googledrive",
+    Icon: CloudDriveIcon,
+    ink: "text-blue-500",
+    title: () => "Google Drive",
+    desc: (_, pageTexts) => pageTexts.googledrive,
+    subject: "cloud",
+  },
+  {
+    id: "icloud",
+    Icon: CloudDriveIcon,
+    ink: "text-sky-400",
+    title: () => "iCloud",
+    desc: (_, pageTexts) => pageTexts.icloud,
+    subject: "cloud",
+  },
+  {
+    id: "about",
+    Icon: AboutIcon,
+    ink: "text-slate-400",
+    title: ({ about }) => about.title,
+    desc: ({ about }) => about.brand,
+    Content: AboutSection,
+  },
+];

@@ -1,0 +1,46 @@
+import type { ReactNode } from "react";
+import { Button } from "#/ui/Button";
+import { Dialog } from "#/ui/Dialog";
+import { FieldError } from "#/ui/fields";
+
+interface PasswordFormProps {
+  title: string;
+  /** The fields, and what stands above them. */
+  children: ReactNode;
+  error: string;
+  isBusy: boolean;
+  submitLabel: string;
+  cancelLabel: string;
+  canSubmit?: boolean;
+  isDangerous?: boolean;
+  /** A press beside the dialog and the cancel button close it, unless work is under way. */
+  onClose: () => void;
+  onSubmit: () => Promise<void>;
+}
+
+/** A dialog that asks for a password before it does something. */
+export function PasswordForm(props: PasswordFormProps) {
+  const { title, children, error, isBusy, canSubmit = true, onClose, onSubmit } = props;
+  return (
+    <Dialog title={title} width="md" onClose={isBusy ? undefined : onClose}>
+      <form
+        className="mt-4 flex flex-col gap-4"
+        onSubmit={(event) => {
+          event.preventDefault();
+          if (canSubmit && !isBusy) void onSubmit();
+        }}
+      >
+        {children}
+        <FieldError text={error} />
+        <div className="grid grid-cols-2 gap-3">
+          <Button look="quiet" disabled={isBusy} onClick={onClose}>
+            {props.cancelLabel}
+          </Button>
+          <Button type="submit" look={props.isDangerous ? "danger" : "main"} disabled={isBusy || !canSubmit}>
+            {props.submitLabel}
+          </Button>
+        </div>
+      </form>
+    </Dialog>
+  );
+}

@@ -1,0 +1,69 @@
+import { useEffect, useState } from "react";
+import { useBuildFeatures } from "#/app/buildFeatures";
+import { useAppMode } from "#/frame/appMode/context";
+import { sendWindowEvent, useWindowEvent } from "#/lib/events";
+import { isPhone } from "#/lib/isPhone";
+import { noteFlag, readFlag, removeStored } from "#/lib/storage";
+import { SwitchRow } from "#/ui/SwitchRow";
+import { isSubjectMissing } from "../../missingSubjects";
+import { useSettingsPage } from "../context";
+import { Rows } from "../rows";
+import { Badge } from "./Badge";
+import { FocusLossRow } from "./FocusLossRow";
+import { PrereleaseRow } from "./PrereleaseRow";
+
+/** What hides the journal when somebody looks away, and what isn't finished yet. */
+export function ExperimentsSection({ inWindow = false }: { inWindow?: boolean }) {
+  const { texts, pageTexts } = useSettingsPage();
+  const { experiments } = texts;
+  const { isFeatureEnabled } = useBuildFeatures();
+  return (
+    <Rows>
+      <SwitchRow
+        name={
+          <>
+            {experiments.psstTitle} <Badge>{pageTexts.disabled}</Badge>
+          </>
+        }
+        hint={experiments.psstDesc}
+        checked={false}
+        disabled
+        onChange={() => undefined}
+      />
+      {!isPhone() && (
+        <FocusLossRow
+          field="psstOnBlur"
+          name={experiments.psstOnBlurTitle}
+          hint={experiments.psstOnBlurDesc}
+        />
+      )}
+      {!isSubjectMissing("games") && <BoredomRow isAlwaysUsable={inWindow} />}
+      {isFeatureEnabled("AUTO_UPDATER") && <PrereleaseRow />}
+    </Rows>
+  );
+}
+
+function BoredomRow({ isAlwaysUsable }: { isAlwaysUsable: boolean }) {
+  const { experiments } = useSettingsPage().texts;
+  const { isMinimalMode } = useAppMode();
+  const [isOff, setIsOff] = useState(() => readFlag("boredom_modal_disabled"));
+  const read = () => setIsOff(readFlag("boredom_modal_disabled"));
+  useWindowEvent("boredom-modal-disabled", read);
+  useEffect(() => {
+    window.addEventListener("storage", read);
+    return () => window.removeEventListener("storage", read);
+  }, []);
+  return (
+    <SwitchRow
+      name={experiments.disableBoredomModalTitle}
+      hint={experiments.disableBoredomModalDesc}
+      checked={isOff}
+      disabled={isMinimalMode && !isAlwaysUsable}
+      onChange={(next) => {
+        if (next) noteFlag("boredom_modal_disabled");
+        else removeStored("boredom_modal_disabled");
+        sendWindowEvent("boredom-modal-disabled");
+      }}
+    />
+  );
+}

@@ -1,0 +1,88 @@
+import { api } from "#/bridge/api";
+import { isPhone } from "#/lib/isPhone";
+import { Button } from "#/ui/Button";
+import { useSettingsPage } from "../context";
+import { LabelledRow, NumberField, Rows, SettingSwitch } from "../rows";
+import { FocusLossRow } from "./FocusLossRow";
+
+/** When the journal locks, and what opens it. */
+export function SecuritySection() {
+  const { texts, settings, saveSettingsPatch, openDialog } = useSettingsPage();
+  const { security } = texts.settingsPage;
+  return (
+    <Rows>
+      {!isPhone() && <MediaFolderRow />}
+      {!isPhone() && (
+        <SettingSwitch
+          field="logoutOnMinimize"
+          name={security.lockOnMinimize}
+          hint={security.lockOnMinimizeDesc}
+        />
+      )}
+      <FocusLossRow
+        field="logoutOnBlur"
+        name={isPhone() ? security.lockOnAppLeave : security.lockOnBlur}
+        hint={isPhone() ? security.lockOnAppLeaveDesc : security.lockOnBlurDesc}
+      />
+      <SettingSwitch
+        field="locationFeatureEnabled"
+        name={security.locationFeature}
+        hint={security.locationFeatureDesc}
+      />
+      <SettingSwitch
+        field="autoLogoutEnabled"
+        name={security.autoLogout}
+        hint={
+          <>
+            {security.autoLogoutDesc}
+            <span className="mt-1 block font-semibold">
+              {settings.autoLogoutEnabled ? security.enabled : security.disabled}
+            </span>
+          </>
+        }
+      />
+      <LabelledRow name={security.autoLogoutMinutes} hint={security.autoLogoutMinutesDesc}>
+        <NumberField
+          label={security.autoLogoutMinutes}
+          unit={security.minutesOfInactivity}
+          value={settings.autoLogoutMinutes ?? 0}
+          onChange={(autoLogoutMinutes) => void saveSettingsPatch({ autoLogoutMinutes })}
+        />
+      </LabelledRow>
+      <SettingSwitch
+        field="loginLockoutEnabled"
+        name={security.loginLockoutTitle}
+        hint={security.loginLockoutDesc}
+      />
+      <div>
+        <Button look="quiet" className="w-full" onClick={() => openDialog({ kind: "changePassword" })}>
+          {texts.security.changePassword}
+        </Button>
+      </div>
+    </Rows>
+  );
+}
+
+function MediaFolderRow() {
+  const { texts, stats, showPageMessage } = useSettingsPage();
+  const { security } = texts;
+  const hasMedia = (stats?.mediaFileCount ?? 0) > 0;
+  const open = async () => {
+    try {
+      const answer = await api().files.openMediaFolder?.();
+      if (answer?.ok) showPageMessage(security.openSuccess);
+    } catch (error) {
+      console.error("Open media folder error", error);
+    }
+  };
+  return (
+    <LabelledRow
+      name={security.openMediaTitle}
+      hint={hasMedia ? security.openMediaDesc : security.mediaNotFound}
+    >
+      <Button look="quiet" disabled={!hasMedia} onClick={() => void open()}>
+        {security.openButton}
+      </Button>
+    </LabelledRow>
+  );
+}

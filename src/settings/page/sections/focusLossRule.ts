@@ -1,0 +1,30 @@
+import { isPhone } from "#/lib/isPhone";
+import { COVER_GAMES, type CoverGame, coverGameField } from "../../coverGames";
+import { isSubjectMissing } from "../../missingSubjects";
+import type { SettingsRecord } from "../../record";
+
+const GAMES = Object.keys(COVER_GAMES) as CoverGame[];
+
+/** What can happen when the window loses the focus: one of these at most. Warnings keep this order. */
+export const FOCUS_LOSS_FIELDS = ["logoutOnBlur", "psstOnBlur", ...GAMES.map(coverGameField)] as const;
+
+export type FocusLossField = (typeof FOCUS_LOSS_FIELDS)[number];
+
+export const gameOfField = (field: FocusLossField): CoverGame | undefined =>
+  GAMES.find((game) => coverGameField(game) === field);
+
+/** An option that this device doesn't offer can't be switched off here either, so it stands in nobody's way. */
+function isOffered(field: FocusLossField): boolean {
+  if (field === "psstOnBlur") return !isPhone();
+  return !gameOfField(field) || !isSubjectMissing("games");
+}
+
+/** The other options that are on. */
+export const blockersOf = (field: FocusLossField, settings: SettingsRecord): FocusLossField[] =>
+  FOCUS_LOSS_FIELDS.filter((other) => other !== field && settings[other] === true && isOffered(other));
+
+/** A cover game takes the place of another one. */
+export const focusLossPatch = (field: FocusLossField, isOn: boolean): SettingsRecord => ({
+  ...(gameOfField(field) && Object.fromEntries(GAMES.map((game) => [coverGameField(game), false]))),
+  [field]: isOn,
+});

@@ -1,0 +1,118 @@
+import { useCallback, useEffect, useMemo, useState } from "react";
+import { api } from "#/bridge/api";
+import { useLanguage } from "#/i18n/context";
+import { useWindowEvent } from "#/lib/events";
+import { useStore } from "#/lib/store";
+import { pick } from "#/lib/text";
+import { useLatest } from "#/lib/useLatest";
+import { settingOf } from "../defaults";
+import { NOT_SAVED } from "../notSaved";
+import { SETTINGS_TEXTS } from "../texts/settingsTexts";
+import type { CategoryId, PageDialog, SettingsPageValue, StorageStats } from "./context";
+import { createPageSettings, quotesToText, shownSettings } from "./pageSettings";
+import { PAGE_TEXTS } from "./pageTexts";
+import { usePageMessages } from "./PageMessages";
+
+/** The settings record as the page shows it; what is still being edited is stored when the page is left. */
+function usePageSettings(onNotSaved: () => void) {
+  const { lang, setLang } = useLanguage();
+  const latest = useLatest({ lang, setLang, onNotSaved });
+  const [page] = useState(() =>
+    createPageSettings({
+      shownLanguage: () => latest.current.lang,
+      showLanguage: (language) => latest.current.setLang(language),
+      onNotSaved: () => latest.current.onNotSaved(),
+    }),
+  );
+  useEffect(() => {
+    void page.load();
+    return () => {
+      page.leave();
+      void page.finishSaving();
+    };
+  }, [page]);
+  useWindowEvent("beforeAutoLogout", ({ resolve }) => {
+    void page.finishSaving().then(resolve);
+  });
+  return page;
+}
+
+/** Which locks there are. While nobody has answered, a password is taken for given. */
+function useLocks() {
+  const [locks, setLocks] = useState({ hasPassword: true, hasPatternLock: false });
+  const read = useCallback(async () => {
+    try {
+      const { security } = api();
+      const [hasPassword, hasPatternLock] = [await security.hasPassword(), await security.hasPatternLock()];
+      setLocks({ hasPassword, hasPatternLock });
+    } catch (error) {
+      console.error("The locks can't be read:", error);
+    }
+  }, []);
+  useEffect(() => void read(), [read]);
+  return { ...locks, refreshLocks: read };
+}
+
+function useAppFigures() {
+  const [version, setVersion] = useState("");
+  const [stats, setStats] = useState<StorageStats | null>(null);
+  const readStats = useCallback(async () => {
+    const answer = await api().files.stats!();
+    if (!answer?.ok) return;
+    setStats({
+      dbSizeBytes: Number(answer.dbSizeBytes) || 0,
+      mediaFileCount: Number(answer.mediaFileCount) || 0,
+      mediaSizeBytes: Number(answer.mediaSizeBytes) || 0,
+    });
+  }, []);
+  useEffect(() => {
+    const read = async () => {
+      setVersion((await api().app.getVersion()) || "");
+      await readStats();
+    };
+    // A phone has no figures.
+    read().catch(() => undefined);
+  }, [readStats]);
+  const refreshStorageStats = useCallback(async () => {
+    try {
+      await readStats();
+    } catch (error) {
+      console.error("Failed to refresh stats", error);
+      throw error;
+    }
+  }, [readStats]);
+  return { version, stats, refreshStorageStats };
+}
+
+/** All that the open settings page holds; it goes when the page is left. */
+export function useSettingsPageState() {
+  const { lang } = useLanguage();
+  const { messages, showPageMessage } = usePageMessages();
+  const page = usePageSettings(() => showPageMessage(pick(lang, NOT_SAVED), "error"));
+  const state = useStore(page.state);
+  const locks = useLocks();
+  const figures = useAppFigures();
+  const [openId, openCategory] = useState<CategoryId | null>(null);
+  const [dialog, openDialog] = useState<PageDialog | null>(null);
+
+  const settings = useMemo(() => shownSettings(state), [state]);
+  const code = settingOf({ language: lang }, "language");
+  const value: SettingsPageValue = {
+    lang: code as SettingsPageValue["lang"],
+    texts: SETTINGS_TEXTS[code as SettingsPageValue["lang"]],
+    pageTexts: PAGE_TEXTS[code as SettingsPageValue["lang"]],
+    settings,
+    saveSettingsPatch: page.saveSettingsPatch,
+    quotesText: state.quotesDraft ?? quotesToText(settings.quotes),
+    editQuotes: page.editQuotes,
+    saveQuotes: page.saveQuotes,
+    finishSaving: page.finishSaving,
+    forgetEdits: page.forgetEdits,
+    showPageMessage,
+    openCategory,
+    openDialog,
+    ...locks,
+    ...figures,
+  };
+  return { value, messages, openId, dialog };
+}
