@@ -132,7 +132,7 @@ export const UI_TEXTS_DE = {
     errorPassword: "Bitte Passwort eingeben",
     errorConfirmPassword: "Bitte Passwort bestätigen",
     errorPasswordMismatch: "Passwörter stimmen nicht überein",
-    errorPasswordTooShort: "Passwort muss mindestens 8 Zeichen lang sein",
+    errorPasswordTooShort: "Passwort muss mindestens 6 Zeichen lang sein",
     errorIncorrect: "Falsches Passwort",
     errorAuth: "Authentifizierung fehlgeschlagen",
     encrypted: "AES-256-GCM verschlüsselt",

@@ -133,7 +133,7 @@ export const UI_TEXTS_EN: UiTexts<"en"> = {
     errorPassword: "Please enter your password",
     errorConfirmPassword: "Please confirm your password",
     errorPasswordMismatch: "Passwords do not match",
-    errorPasswordTooShort: "Password must be at least 8 characters",
+    errorPasswordTooShort: "Password must be at least 6 characters",
     errorIncorrect: "Incorrect password",
     errorAuth: "Authentication failed",
     encrypted: "AES-256-GCM Encrypted",

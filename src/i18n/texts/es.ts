@@ -133,7 +133,7 @@ export const UI_TEXTS_ES: UiTexts<"es"> = {
     errorPassword: "Escribe tu contraseña",
     errorConfirmPassword: "Confirma tu contraseña",
     errorPasswordMismatch: "Las contraseñas no coinciden",
-    errorPasswordTooShort: "La contraseña necesita al menos 8 caracteres",
+    errorPasswordTooShort: "La contraseña necesita al menos 6 caracteres",
     errorIncorrect: "Contraseña incorrecta",
     errorAuth: "No se pudo comprobar que eres tú",
     encrypted: "Cifrado con AES-256-GCM",

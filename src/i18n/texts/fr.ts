@@ -133,7 +133,7 @@ export const UI_TEXTS_FR: UiTexts<"fr"> = {
     errorPassword: "Saisis ton mot de passe",
     errorConfirmPassword: "Confirme ton mot de passe",
     errorPasswordMismatch: "Les mots de passe ne correspondent pas",
-    errorPasswordTooShort: "Il faut au moins 8 caractères",
+    errorPasswordTooShort: "Il faut au moins 6 caractères",
     errorIncorrect: "Mot de passe incorrect",
     errorAuth: "L'authentification a échoué",
     encrypted: "Chiffré en AES-256-GCM",

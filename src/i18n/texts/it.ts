@@ -133,7 +133,7 @@ export const UI_TEXTS_IT: UiTexts<"it"> = {
     errorPassword: "Inserisci la tua password",
     errorConfirmPassword: "Conferma la tua password",
     errorPasswordMismatch: "Le password non coincidono",
-    errorPasswordTooShort: "La password deve avere almeno 8 caratteri",
+    errorPasswordTooShort: "La password deve avere almeno 6 caratteri",
     errorIncorrect: "Password errata",
     errorAuth: "Autenticazione non riuscita",
     encrypted: "Cifrato con AES-256-GCM",

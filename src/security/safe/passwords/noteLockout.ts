@@ -50,3 +50,17 @@ export function clearNoteFailures(id: string): void {
   const { [id]: cleared, ...others } = loadNoteLockouts();
   if (cleared) writeStoredJson(KEY, others);
 }
+
+const UNITS = [
+  { unit: "second", length: 1, below: 60 },
+  { unit: "minute", length: 60, below: 3600 },
+  { unit: "hour", length: 3600, below: 86_400 },
+  { unit: "day", length: 86_400, below: Infinity },
+];
+
+/** In the largest whole unit, rounded up: 61 seconds are 2 minutes. */
+export function formatNoteLockRemaining(seconds: number, lang: string): string {
+  const { unit, length } = UNITS.find(({ below }) => seconds < below)!;
+  const format = new Intl.NumberFormat(lang, { style: "unit", unit, unitDisplay: "long" });
+  return format.format(Math.ceil(seconds / length));
+}

@@ -1,6 +1,7 @@
 import { api } from "#/bridge/api";
 import type { SafeNote, SafeSettings } from "#/bridge/contract/safe";
 import { doubtFiles } from "#/bridge/safe/doubtfulFiles";
+import { TIMINGS } from "#/lib/config";
 import { inTurnAcrossWindows } from "#/lib/queue";
 import { readFlag, setFlag } from "#/lib/storage";
 import { createStore } from "#/lib/store";
@@ -15,6 +16,7 @@ import { resetSafe } from "./resetSafe";
 import { type NoteDraft, type SaveWatch, storeNote } from "./saveNote";
 
 const CHANGE_KEY = "qb_safe_key_change";
+const DEFAULT_MINUTES = TIMINGS.SAFE_AUTO_CLOSE_DEFAULT_MINUTES;
 
 export interface SafeState {
   /**
@@ -31,6 +33,8 @@ export interface SafeState {
   hasDraft: boolean;
   /** While all notes go under another key: cover the window with `KeyChangeOverlay`. */
   keyChange: KeyChangeProgress | null;
+  /** "Lock after inactivity", or null while that is off. */
+  autoCloseMinutes: number | null;
   /** The password that a backup code gave back: fills in the "Current Password" fields. */
   passwordFromCode: string;
 }
@@ -45,12 +49,16 @@ const CLOSED: SafeState = {
   isProtected: false,
   hasDraft: false,
   keyChange: null,
+  autoCloseMinutes: null,
   passwordFromCode: "",
 };
 
 /** Enabled without a password is a Safe whose first password is still to come. */
 export const hasSafePassword = ({ passwordEnabled, passwordHash, passwordSalt }: SafeSettings): boolean =>
   Boolean(passwordEnabled && (passwordHash || passwordSalt));
+
+const autoCloseOf = ({ autoCloseEnabled, autoCloseMinutes }: SafeSettings): number | null =>
+  autoCloseEnabled ? autoCloseMinutes || DEFAULT_MINUTES : null;
 
 /** Answers false when what is typed couldn't be saved. */
 type SaveTyped = () => Promise<boolean>;
@@ -129,7 +137,8 @@ export function createSafeSession() {
       // Every note opens nevertheless; the next unlock tries again.
       console.error("Not every note is closed with the Safe's key yet:", error);
     }
-    state.set({ phase: "open", hasDraft: false, ...patch });
+    const autoCloseMinutes = autoCloseOf(await api().safe.getSafeSettings());
+    state.set({ phase: "open", hasDraft: false, autoCloseMinutes, ...patch });
   }
 
   const saveBeforeLeaving = async (): Promise<boolean> => {
@@ -161,7 +170,7 @@ export function createSafeSession() {
       const password = await inTurn(() => spendBackupCode(code));
       if (password === undefined) return false;
       if (password) await enter(password, { isProtected: true, passwordFromCode: password });
-      else state.set({ phase: "titles", isProtected: true });
+      else state.set({ phase: "titles", isProtected: true, hasDraft: false });
       return true;
     },
 
@@ -185,6 +194,15 @@ export function createSafeSession() {
 
     /** A save, an import or anything else that mustn't be locked away is under way. */
     isBusy: () => busy > 0,
+
+    /** Stores when the Safe locks itself; null switches that off. */
+    async setAutoClose(minutes: number | null): Promise<void> {
+      await api().safe.updateSafeSettings({
+        autoCloseEnabled: minutes !== null,
+        ...(minutes !== null && { autoCloseMinutes: minutes }),
+      });
+      state.set({ autoCloseMinutes: minutes });
+    },
 
     /** Keeps the Safe from locking itself until the task is done. */
     async whileBusy<T>(task: () => Promise<T>): Promise<T> {
