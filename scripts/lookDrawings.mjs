@@ -39,7 +39,7 @@ export async function lookAtDrawings(names = []) {
   try {
     for (const [theme, [background, color]] of Object.entries(BACKGROUNDS)) {
       const page = await browser.newPage({
-        viewport: { width: 1900, height: 1000 },
+        viewport: { width: 1970, height: 1000 },
         // Animations stand still, at a moment at which everything can be seen.
         reducedMotion: "reduce",
       });

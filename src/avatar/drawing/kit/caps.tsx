@@ -49,7 +49,8 @@ export const CapBand = ({
   to,
   left = 15,
   round = 2.5,
-}: Cloth & { from: number; to: number; left?: number; round?: number }) => (
+  outlineWidth = PART,
+}: Cloth & { from: number; to: number; left?: number; round?: number; outlineWidth?: number }) => (
   <rect
     x={left}
     y={from}
@@ -57,7 +58,7 @@ export const CapBand = ({
     height={to - from}
     rx={round}
     fill={fill}
-    {...line(PART, outline)}
+    {...line(outlineWidth, outline)}
   />
 );
 
