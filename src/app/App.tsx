@@ -1,33 +1,35 @@
 import {
   type ComponentType,
-  lazy,
-  Suspense,
   useContext,
   useEffect,
   useLayoutEffect,
   useState,
   useSyncExternalStore,
 } from "react";
+import { lateView } from "#/frame/lateView";
 import { LanguageFoundContext } from "#/i18n/context";
 import { useStore } from "#/lib/store";
 import { LockBackground } from "#/security/lockScreen/LockBackground";
 import { LockScreen } from "#/security/lockScreen/LockScreen";
-import { ErrorBoundary } from "#/ui/ErrorBoundary";
 import { isDevBuildExpired } from "#/updates/devBuild/deadline";
 import { JournalCover } from "./closing/JournalCover";
 import { hearActivity } from "./closing/countdown";
-import { lazyAhead } from "#/ui/lazyAhead";
 import { createJournal, type Journal } from "./createJournal";
 
-const OpenJournal = lazyAhead(async () => (await import("./OpenJournal")).OpenJournal);
-const UpdateScreens = lazy(async () => ({
-  default: (await import("#/updates/UpdateScreens")).UpdateScreens,
-}));
-const DevBuildExpiredScreen = lazy(async () => ({
-  default: (await import("#/updates/devBuild/DevBuildExpiredScreen")).DevBuildExpiredScreen,
-}));
+const OpenJournal = lateView(async () => (await import("./OpenJournal")).OpenJournal, {
+  waiting: <LockBackground />,
+});
+const UpdateScreens = lateView(async () => (await import("#/updates/UpdateScreens")).UpdateScreens, {
+  waiting: null,
+});
+const DevBuildExpiredScreen = lateView(
+  async () => (await import("#/updates/devBuild/DevBuildExpiredScreen")).DevBuildExpiredScreen,
+  { waiting: <LockBackground /> },
+);
 
-const SafeGate = lazy(async () => ({ default: (await import("./safe/SafeGate")).SafeGate }));
+const SafeGate = lateView(async () => (await import("./safe/SafeGate")).SafeGate, {
+  waiting: <LockBackground />,
+});
 
 interface AppProps {
   /** Stands alone at the address "#/safe". */
@@ -62,31 +64,23 @@ export function App({ SafeWindow }: AppProps) {
     <>
       {/* Under the gate of an ended version nothing can be used, by keyboard either. */}
       <div className="contents" inert={isGated}>
-        <Suspense fallback={<LockBackground />}>
-          {!isLanguageFound ? (
-            <LockBackground />
-          ) : isExpired && !isAuthenticated ? (
-            <DevBuildExpiredScreen />
-          ) : isCheckingAuth ? (
-            <LockBackground />
-          ) : SafeWindow && hash === "#/safe" ? (
-            <SafeGate journal={parts.journal} lockScreen={lockScreen}>
-              <SafeWindow />
-            </SafeGate>
-          ) : isAuthenticated ? (
-            <ErrorBoundary>
-              <OpenJournal journal={parts.journal} />
-            </ErrorBoundary>
-          ) : (
-            lockScreen
-          )}
-        </Suspense>
-      </div>
-      <Suspense>
-        {isGated && (
-          <UpdateScreens updates={parts.updates} flow={parts.updateFlow} savePage={parts.savePage} />
+        {!isLanguageFound ? (
+          <LockBackground />
+        ) : isExpired && !isAuthenticated ? (
+          <DevBuildExpiredScreen />
+        ) : isCheckingAuth ? (
+          <LockBackground />
+        ) : SafeWindow && hash === "#/safe" ? (
+          <SafeGate journal={parts.journal} lockScreen={lockScreen}>
+            <SafeWindow />
+          </SafeGate>
+        ) : isAuthenticated ? (
+          <OpenJournal journal={parts.journal} />
+        ) : (
+          lockScreen
         )}
-      </Suspense>
+      </div>
+      {isGated && <UpdateScreens updates={parts.updates} flow={parts.updateFlow} savePage={parts.savePage} />}
       <JournalCover />
     </>
   );

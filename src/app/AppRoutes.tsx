@@ -1,5 +1,6 @@
-import { lazy, Suspense, useEffect } from "react";
+import { useEffect } from "react";
 import { HashRouter, Route, Routes, useNavigate } from "react-router";
+import { lateView } from "#/frame/lateView";
 import { HomePage } from "#/home/HomePage";
 import { MainLayout } from "#/layout/MainLayout";
 import { registerNavigate } from "#/frame/leaveFor";
@@ -7,18 +8,19 @@ import { NoSuchPage } from "#/frame/NoSuchPage";
 import { TourSpotlight } from "#/frame/tour/TourSpotlight";
 import { TourWelcomeCard } from "#/frame/tour/TourWelcomeCard";
 import { whenIdle } from "#/lib/whenIdle";
-import { lazyAhead } from "#/ui/lazyAhead";
 
-const JournalPage = lazy(async () => ({ default: (await import("#/journal/page/JournalPage")).JournalPage }));
-const ReflectionPage = lazy(async () => ({
-  default: (await import("#/journal/reflections/ReflectionPage")).ReflectionPage,
-}));
-const FeedPage = lazyAhead(async () => (await import("#/journal/feed/FeedPage")).FeedPage);
-const ReadAhead = lazy(async () => ({ default: (await import("#/journal/feed/ReadAhead")).ReadAhead }));
-const AchievementsPage = lazyAhead(
+const JournalPage = lateView(async () => (await import("#/journal/page/JournalPage")).JournalPage);
+const ReflectionPage = lateView(
+  async () => (await import("#/journal/reflections/ReflectionPage")).ReflectionPage,
+);
+const FeedPage = lateView(async () => (await import("#/journal/feed/FeedPage")).FeedPage);
+const ReadAhead = lateView(async () => (await import("#/journal/feed/ReadAhead")).ReadAhead, {
+  waiting: null,
+});
+const AchievementsPage = lateView(
   async () => (await import("#/achievements/page/AchievementsPage")).AchievementsPage,
 );
-const SettingsPage = lazyAhead(async () => (await import("#/settings/page/SettingsPage")).SettingsPage);
+const SettingsPage = lateView(async () => (await import("#/settings/page/SettingsPage")).SettingsPage);
 
 export function AppRoutes() {
   // People go there next, and it opens at once.
@@ -34,23 +36,19 @@ export function AppRoutes() {
     <HashRouter>
       <NavigateOutsideViews />
       <MainLayout>
-        <Suspense>
-          <Routes>
-            <Route path="/" element={<HomePage />} />
-            <Route path="/journal/:id?" element={<JournalPage />} />
-            <Route path="/reflection/monthly" element={<ReflectionPage />} />
-            <Route path="/reflection/weekly" element={<ReflectionPage />} />
-            <Route path="/reflection/:id?" element={<ReflectionPage />} />
-            <Route path="/feed" element={<FeedPage />} />
-            <Route path="/achievements" element={<AchievementsPage />} />
-            <Route path="/settings" element={<SettingsPage />} />
-            <Route path="*" element={<NoSuchPage />} />
-          </Routes>
-        </Suspense>
+        <Routes>
+          <Route path="/" element={<HomePage />} />
+          <Route path="/journal/:id?" element={<JournalPage />} />
+          <Route path="/reflection/monthly" element={<ReflectionPage />} />
+          <Route path="/reflection/weekly" element={<ReflectionPage />} />
+          <Route path="/reflection/:id?" element={<ReflectionPage />} />
+          <Route path="/feed" element={<FeedPage />} />
+          <Route path="/achievements" element={<AchievementsPage />} />
+          <Route path="/settings" element={<SettingsPage />} />
+          <Route path="*" element={<NoSuchPage />} />
+        </Routes>
       </MainLayout>
-      <Suspense>
-        <ReadAhead />
-      </Suspense>
+      <ReadAhead />
       <TourWelcomeCard />
       <TourSpotlight />
     </HashRouter>

@@ -10,7 +10,7 @@ const TEXTS = {
 };
 
 /** One small thing worth knowing. It stays until the page is opened anew. */
-export default function DailyFactCard() {
+export function DailyFactCard() {
   const { lang } = useLanguage();
   const texts = pick(lang, TEXTS);
   const [today] = useState(() => new Date());

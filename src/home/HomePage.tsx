@@ -1,6 +1,7 @@
 import { LevelProfileBadge } from "#/achievements/level/LevelProfileBadge";
-import { lazy, type MouseEvent, Suspense, useMemo, useState } from "react";
+import { type MouseEvent, useMemo, useState } from "react";
 import { useAppMode } from "#/frame/appMode/context";
+import { lateView } from "#/frame/lateView";
 import { useLanguage } from "#/i18n/context";
 import { useEntries } from "#/journal/entries/context";
 import { useWindowEvent } from "#/lib/events";
@@ -22,7 +23,9 @@ import { useAchievementFeed, useStreakFigures } from "./useStreakFigures";
 import { WishlistFeedbackHint } from "./WishlistFeedbackHint";
 
 // Only the desktop shows it.
-const DailyFactCard = lazy(() => import("./DailyFactCard"));
+const DailyFactCard = lateView(async () => (await import("./DailyFactCard")).DailyFactCard, {
+  waiting: <div className="card h-29" />,
+});
 
 const COLORFUL_KEY = "quillaby_colorful_calendar_light";
 
@@ -81,11 +84,7 @@ export function HomePage() {
         onContextMenu={offerColors}
       />
       <NavigationCards />
-      {!isPhone() && (
-        <Suspense fallback={<div className="card h-29" />}>
-          <DailyFactCard />
-        </Suspense>
-      )}
+      {!isPhone() && <DailyFactCard />}
       <WishlistFeedbackHint />
       <SafeTeaser isShown={isTeaserReady && !isMinimalMode && !isToastVisible} />
       {isLight && colorMenu && (

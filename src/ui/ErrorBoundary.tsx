@@ -1,8 +1,18 @@
 import { Component, type ErrorInfo, type ReactNode } from "react";
+import { pick } from "#/lib/text";
+
+const TEXTS = {
+  de: { title: "Etwas ist schiefgelaufen", retry: "Noch einmal versuchen" },
+  en: { title: "Something went wrong", retry: "Try again" },
+  es: { title: "Algo ha salido mal", retry: "Intentar de nuevo" },
+  fr: { title: "Quelque chose s'est mal passé", retry: "Réessayer" },
+  it: { title: "Qualcosa è andato storto", retry: "Riprova" },
+};
 
 interface ErrorBoundaryProps {
   children: ReactNode;
-  fallback?: ReactNode;
+  /** What stands there instead; a function gets the way to draw the view again. */
+  fallback?: ReactNode | ((retry: () => void) => ReactNode);
 }
 
 interface ErrorBoundaryState {
@@ -24,20 +34,24 @@ export class ErrorBoundary extends Component<ErrorBoundaryProps, ErrorBoundarySt
 
   override render(): ReactNode {
     if (!this.state.hasError) return this.props.children;
-    return this.props.fallback ?? this.renderFallback();
+    const { fallback } = this.props;
+    return typeof fallback === "function" ? fallback(this.retry) : (fallback ?? this.renderFallback());
   }
 
+  private readonly retry = () => this.setState({ hasError: false });
+
   private renderFallback() {
+    const texts = pick(document.documentElement.lang, TEXTS);
     return (
       <div role="alert" className="m-5 rounded-control bg-slate-900 p-5 text-red-400">
-        <h2>Something went wrong</h2>
+        <h2>{texts.title}</h2>
         <p className="my-3">{this.state.error?.message}</p>
         <button
           type="button"
           className="min-h-11 rounded-control bg-blue-600 px-4 font-semibold text-white"
-          onClick={() => this.setState({ hasError: false })}
+          onClick={this.retry}
         >
-          Try again
+          {texts.retry}
         </button>
       </div>
     );

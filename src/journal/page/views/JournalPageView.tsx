@@ -5,6 +5,7 @@ import { LocationMapWidget } from "#/content/places/LocationMapWidget";
 import { useConfirm } from "#/frame/confirm/context";
 import { useLanguage } from "#/i18n/context";
 import { fill } from "#/lib/text";
+import { Quiet } from "#/ui/Quiet";
 import { countWords } from "../../entries/entryXP";
 import { MoodPicker } from "../../moods/MoodPicker";
 import { useJournalPage } from "../context";
@@ -21,7 +22,7 @@ export function JournalPageView() {
   return (
     <main className="flex min-h-full flex-col" aria-busy={!isReady}>
       <JournalPageHeader />
-      {!isReady && <Opening />}
+      {!isReady && <Quiet />}
       {isReady && (
         <div
           key={turn}
@@ -33,17 +34,6 @@ export function JournalPageView() {
         </div>
       )}
     </main>
-  );
-}
-
-/** An entry that takes its time: the place where it will stand. Most are there before this can be seen. */
-function Opening() {
-  return (
-    <div aria-hidden="true" className="journal-opening mx-auto w-full max-w-181 px-5 pt-8 md:pt-12">
-      <div className="h-8 w-3/5 rounded-control bg-field" />
-      <div className="mt-8 h-11 w-4/5 rounded-full bg-field" />
-      <div className="mt-8 h-40 rounded-card bg-field" />
-    </div>
   );
 }
 

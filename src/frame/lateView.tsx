@@ -1,0 +1,73 @@
+import { type ComponentType, type ReactNode, useEffect, useState } from "react";
+import { ErrorBoundary } from "#/ui/ErrorBoundary";
+import { Quiet } from "#/ui/Quiet";
+import { letWritingPageSave } from "./letPageSave";
+import { ViewFailure } from "./ViewFailure";
+
+interface LateViewOptions {
+  /** Stands there until the script has come; else the quiet outline of a page. */
+  waiting?: ReactNode;
+}
+
+/**
+ * A view whose script comes when it is first shown, or when `load` fetches it ahead. It keeps waiting, failure
+ * and "Try again" to itself, so that everything around it stays: for pages, dialogs and games.
+ */
+export function lateView<Props extends object>(
+  importView: () => Promise<ComponentType<Props>>,
+  { waiting = <Quiet /> }: LateViewOptions = {},
+) {
+  let loaded: ComponentType<Props> | undefined;
+  const load = async () => {
+    loaded ??= await importView();
+  };
+
+  function View(props: Props) {
+    const [state, setState] = useState<"waiting" | "tryingAgain" | "failed" | "ready">(
+      loaded ? "ready" : "waiting",
+    );
+    useEffect(() => {
+      if (state !== "waiting" && state !== "tryingAgain") return;
+      load().then(
+        () => setState("ready"),
+        (error: unknown) => {
+          console.error("A view couldn't be fetched:", error);
+          setState("failed");
+          void beginAnew(state === "tryingAgain");
+        },
+      );
+    }, [state]);
+
+    if (state === "failed") return <ViewFailure onRetry={() => setState("tryingAgain")} />;
+    if (!loaded) return waiting;
+    const Loaded = loaded;
+    return (
+      <ErrorBoundary fallback={(retry) => <ViewFailure onRetry={retry} />}>
+        <Loaded {...props} />
+      </ErrorBoundary>
+    );
+  }
+  return Object.assign(View, { load });
+}
+
+const ANEW_KEY = "quillaby_loaded_anew_for";
+
+/**
+ * After a new build the files of the old one are gone, and some browsers remember a failed script for good: only
+ * a page that is loaded anew gets on. Once for each build, after everything written is saved, and never while
+ * the server can't be reached.
+ */
+async function beginAnew(hasFailedTwice: boolean): Promise<void> {
+  const script = document.querySelector('script[type="module"][src]')?.getAttribute("src");
+  if (!script || sessionStorage.getItem(ANEW_KEY) === script) return;
+  try {
+    const answer = await fetch(location.pathname, { cache: "no-store" });
+    const isSameBuild = (await answer.text()).includes(script);
+    if (!answer.ok || (isSameBuild && !hasFailedTwice)) return;
+  } catch {
+    return;
+  }
+  sessionStorage.setItem(ANEW_KEY, script);
+  await letWritingPageSave();
+  location.reload();
+}
