@@ -1,0 +1,108 @@
+import { type ChatMediaType, parseWhatsAppMediaLine, whatsAppMediaType } from "./media";
+
+export interface WhatsAppMessage {
+  /** As it is written in the export. */
+  time: string;
+  sender: string;
+  text: string;
+  mediaType?: ChatMediaType;
+  mediaFileName?: string;
+}
+
+export interface ParsedChat {
+  messages: WhatsAppMessage[];
+  /** Whose side the chat is told from. */
+  ownSender?: string;
+}
+
+const DATE = String.raw`(\d{1,2}[./]\d{1,2}[./]\d{2,4}),?\s+`;
+const SENDER_AND_TEXT = String.raw`\s+([^:\s][^:]*):\s(.+)`;
+
+/** A date and a time, in brackets or with a dash behind them, with or without seconds. */
+const MESSAGE_FORMS = [
+  String.raw`${DATE}(\d{1,2}:\d{2}:\d{2})\s*[-:]${SENDER_AND_TEXT}`,
+  String.raw`${DATE}(\d{1,2}:\d{2})\s*[-:]${SENDER_AND_TEXT}`,
+  String.raw`\[${DATE}(\d{1,2}:\d{2}:\d{2})\]${SENDER_AND_TEXT}`,
+  String.raw`\[${DATE}(\d{1,2}:\d{2})\]${SENDER_AND_TEXT}`,
+].map((form) => new RegExp(`^${form}$`));
+
+const DIRECTION_MARKS = /[\u200B-\u200F\u202A-\u202E\u2066-\u2069\uFEFF]/g;
+export const stripDirectionMarks = (text: string): string => text.replace(DIRECTION_MARKS, "");
+
+const LINES_PER_REPORT = 100;
+/** So long the page may stand still: a chat of many years has a million lines. */
+const WORK_MS = 12;
+
+const drawn = () => new Promise((resolve) => setTimeout(resolve));
+
+function readMessage(line: string): WhatsAppMessage | undefined {
+  for (const form of MESSAGE_FORMS) {
+    const [, date, time, name = "", text = ""] = form.exec(line) ?? [];
+    if (date === undefined) continue;
+    const sent = { time: `${date}, ${time}`, sender: name.trim() };
+    const media = parseWhatsAppMediaLine(text.trim());
+    if (!media) return { ...sent, text };
+    const mediaType = whatsAppMediaType(media.ext);
+    return { ...sent, text: "", ...(mediaType && { mediaType }), mediaFileName: media.fileName };
+  }
+  return undefined;
+}
+
+interface ParseOptions {
+  /** How the user is called in the journal. */
+  nameHint?: string;
+  onProgress?: (percent: number) => void;
+  signal?: AbortSignal;
+}
+
+/** The messages of an exported chat. It lets the page draw in between, and throws once it is no longer wanted. */
+export async function parseWhatsAppChat(text: string, options: ParseOptions = {}): Promise<ParsedChat> {
+  const { nameHint, onProgress, signal } = options;
+  const lines = text.split("\n");
+  const messages: WhatsAppMessage[] = [];
+  const senders = new Set<string>();
+  let workedSince = performance.now();
+
+  for (const [i, line] of lines.entries()) {
+    if (i % LINES_PER_REPORT === 0) {
+      onProgress?.(Math.round((i / lines.length) * 100));
+      if (performance.now() - workedSince > WORK_MS) {
+        await drawn();
+        workedSince = performance.now();
+      }
+      signal?.throwIfAborted();
+    }
+    const cleaned = stripDirectionMarks(line).trim();
+    if (!cleaned) continue;
+    const message = readMessage(cleaned);
+    if (message) {
+      messages.push(message);
+      senders.add(message.sender);
+      continue;
+    }
+    // The line goes on where the last message stopped.
+    const last = messages.at(-1);
+    if (last) last.text += `\n${cleaned}`;
+  }
+  onProgress?.(100);
+  const ownSender = resolveOwnSenderName([...senders], messages[0]?.sender, nameHint);
+  return { messages, ...(ownSender !== undefined && { ownSender }) };
+}
+
+const isPhoneNumber = (name: string) => /^\+?[\d\s().-]+$/.test(name.trim());
+
+export function resolveOwnSenderName(
+  senders: readonly string[],
+  firstSender?: string,
+  nameHint?: string,
+): string | undefined {
+  if (senders.length === 0) return undefined;
+  const named = senders.filter((name) => !isPhoneNumber(name));
+  if (named.length === 1) return named[0];
+  const hint = nameHint?.trim().toLowerCase();
+  const matching =
+    hint &&
+    (senders.find((name) => name.toLowerCase() === hint) ??
+      senders.find((name) => name.toLowerCase().includes(hint) || hint.includes(name.toLowerCase())));
+  return matching || firstSender;
+}
