@@ -1,12 +1,17 @@
+import { lazy } from "react";
+import { AppModeProvider } from "#/frame/appMode/AppModeProvider";
 import { ThemeProvider } from "#/frame/theme/ThemeProvider";
 import { App } from "./App";
-import { AppModeProvider } from "#/frame/appMode/AppModeProvider";
+
+const SafeWindow = lazy(async () => ({
+  default: (await import("#/security/safe/window/SafeWindow")).SafeWindow,
+}));
 
 export function AppRoot() {
   return (
     <ThemeProvider>
       <AppModeProvider>
-        <App />
+        <App SafeWindow={SafeWindow} />
       </AppModeProvider>
     </ThemeProvider>
   );

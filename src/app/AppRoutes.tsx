@@ -1,4 +1,4 @@
-import { useEffect } from "react";
+import { useEffect, useLayoutEffect } from "react";
 import { HashRouter, Route, Routes, useNavigate } from "react-router";
 import { lateView } from "#/frame/lateView";
 import { HomePage } from "#/home/HomePage";
@@ -45,6 +45,7 @@ export function AppRoutes() {
           <Route path="/feed" element={<FeedPage />} />
           <Route path="/achievements" element={<AchievementsPage />} />
           <Route path="/settings" element={<SettingsPage />} />
+          <Route path="/safe" element={<GoToSafe />} />
           <Route path="*" element={<NoSuchPage />} />
         </Routes>
       </MainLayout>
@@ -59,5 +60,11 @@ export function AppRoutes() {
 function NavigateOutsideViews() {
   const navigate = useNavigate();
   useEffect(() => registerNavigate(navigate), [navigate]);
+  return null;
+}
+
+/** The Safe takes the journal's place, and whoever decides about that hears of the new address only so. */
+function GoToSafe() {
+  useLayoutEffect(() => void window.dispatchEvent(new HashChangeEvent("hashchange")), []);
   return null;
 }

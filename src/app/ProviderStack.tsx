@@ -12,6 +12,7 @@ import { YouTubeMusicProvider } from "#/content/music/YouTubeMusicProvider";
 import { AudioPlaybackProvider } from "#/content/player/AudioPlaybackProvider";
 import { AchievementToastProvider } from "#/frame/achievementToast/AchievementToastProvider";
 import { ConfirmProvider } from "#/frame/confirm/ConfirmProvider";
+import { GreetingOverContext } from "#/frame/popups/context";
 import { PopupCoordinatorProvider } from "#/frame/popups/PopupCoordinatorProvider";
 import { PopupSchedulerProvider } from "#/frame/popups/PopupSchedulerProvider";
 import { TourProvider } from "#/frame/tour/TourProvider";
@@ -40,10 +41,11 @@ const PROVIDERS = [
 
 /** Everything that the pages of an open journal share. It starts afresh at each unlock. */
 export function ProviderStack({ splashReady, children }: { splashReady: boolean; children: ReactNode }) {
-  return PROVIDERS.reduceRight<ReactNode>(
+  const stack = PROVIDERS.reduceRight<ReactNode>(
     (inner, Provider) => <Provider>{inner}</Provider>,
     <RiddleChallengeProvider splashReady={splashReady}>
       <ConfirmProvider>{children}</ConfirmProvider>
     </RiddleChallengeProvider>,
   );
+  return <GreetingOverContext value={splashReady}>{stack}</GreetingOverContext>;
 }

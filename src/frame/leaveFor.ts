@@ -3,13 +3,20 @@ import { letWritingPageSave } from "./letPageSave";
 
 type Navigate = (path: string, options?: NavigateOptions) => unknown;
 
-let navigate: Navigate = (path) => {
+const changeAddress: Navigate = (path) => {
   location.hash = path;
 };
+let navigate = changeAddress;
 
-/** The router hands its own way of navigating over, so that state can travel along. */
-export function registerNavigate(routerNavigate: Navigate): void {
+/**
+ * The router hands its own way of navigating over, so that state can travel along. Answers how to take it
+ * back: without its pages it leads nowhere.
+ */
+export function registerNavigate(routerNavigate: Navigate): () => void {
   navigate = routerNavigate;
+  return () => {
+    if (navigate === routerNavigate) navigate = changeAddress;
+  };
 }
 
 /** Every navigation that isn't a link: lets the open page save first, then goes. */

@@ -1,10 +1,9 @@
-import { type ReactNode, useEffect, useState } from "react";
+import { type ReactNode, useEffect } from "react";
 import { api } from "#/bridge/api";
-import { ConfirmProvider } from "#/frame/confirm/ConfirmProvider";
+import { SetAside } from "#/frame/SetAside";
 import { isPhone } from "#/lib/isPhone";
 import { useStore } from "#/lib/store";
 import { LockBackground } from "#/security/lockScreen/LockBackground";
-import { OverlayRootContext } from "#/ui/overlayRoot";
 import type { JournalStore } from "../journalState";
 import { confirmNoLock } from "../opening/findLock";
 
@@ -32,7 +31,6 @@ async function isSafeProtected(): Promise<boolean> {
  */
 export function SafeGate({ journal, lockScreen, children }: SafeGateProps) {
   const { isAuthenticated, isSafeOpen, isSafeLocked } = useStore(journal);
-  const [overlays, setOverlays] = useState<HTMLElement | null>(null);
 
   useEffect(() => {
     let isHere = true;
@@ -50,14 +48,7 @@ export function SafeGate({ journal, lockScreen, children }: SafeGateProps) {
 
   return (
     <>
-      {isSafeOpen && (
-        <div hidden={isSafeLocked} inert={isSafeLocked}>
-          <OverlayRootContext value={overlays}>
-            <ConfirmProvider>{children}</ConfirmProvider>
-          </OverlayRootContext>
-          <div ref={setOverlays} />
-        </div>
-      )}
+      {isSafeOpen && <SetAside isAside={isSafeLocked}>{children}</SetAside>}
       {isSafeLocked ? lockScreen : !isSafeOpen && <LockBackground />}
     </>
   );

@@ -1,14 +1,14 @@
-import { type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from "react";
+import { type ReactNode, useCallback, useContext, useEffect, useMemo, useRef, useState } from "react";
 import { api } from "#/bridge/api";
 import { useWindowEvent } from "#/lib/events";
 import { isPhone } from "#/lib/isPhone";
 import { settingOf } from "#/settings/defaults";
 import { useOptionalTour } from "../tour/context";
-import { PopupCoordinatorContext, usePopupSchedule } from "./context";
+import { GreetingOverContext, PopupCoordinatorContext, usePopupSchedule } from "./context";
 
 /** True once the greeting is over, or at once for people who have switched it off. */
 function useGreetingOver(): boolean {
-  const [isOver, setIsOver] = useState(false);
+  const [isOver, setIsOver] = useState(useContext(GreetingOverContext));
   useWindowEvent("splash:completed", () => setIsOver(true));
   useEffect(() => {
     const read = async () => {

@@ -1,4 +1,8 @@
+import { createContext } from "react";
 import { createRequiredContext } from "#/lib/createRequiredContext";
+
+/** True when the journal opens without a greeting, as it does after a visit to the Safe. */
+export const GreetingOverContext = createContext(false);
 
 /** Which start-up prompts are due since the last unlock. */
 export interface PopupSchedule {

@@ -7,7 +7,7 @@ import { useJournalPage } from "../context";
 import { EveningReminderQuestion } from "./EveningReminderQuestion";
 import { FirstReflectionWelcome } from "./FirstReflectionWelcome";
 import { HideQuestionDialog } from "./HideQuestionDialog";
-import { ImagePreviewOverlay } from "./ImagePreviewOverlay";
+import { ImagePreviewOverlay } from "#/frame/preview/ImagePreviewOverlay";
 import { UnsavedChangesDialog } from "./UnsavedChangesDialog";
 
 /** All that can stand over the journal page. */

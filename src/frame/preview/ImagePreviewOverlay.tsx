@@ -5,8 +5,16 @@ import { useLanguage } from "#/i18n/context";
 import { useOverlayRoot } from "#/ui/overlayRoot";
 import { useModalFocus } from "#/ui/useModalFocus";
 
-/** A picture of the entry as large as the window allows. */
-export function ImagePreviewOverlay({ url, onClose }: { url: string; onClose: () => void }) {
+interface ImagePreviewOverlayProps {
+  url: string;
+  isVideo?: boolean;
+  onClose: () => void;
+}
+
+const MEDIUM = "max-h-[90dvh] max-w-full rounded-control object-contain";
+
+/** A picture or a video as large as the window allows. */
+export function ImagePreviewOverlay({ url, isVideo = false, onClose }: ImagePreviewOverlayProps) {
   const { t } = useLanguage();
   const overlayRoot = useOverlayRoot();
   const panel = useRef<HTMLDivElement>(null);
@@ -20,7 +28,12 @@ export function ImagePreviewOverlay({ url, onClose }: { url: string; onClose: ()
       }}
     >
       <div ref={panel} role="dialog" aria-modal="true" aria-label={t("journal.preview")} className="relative">
-        <img src={url} alt="Preview" className="max-h-[90dvh] max-w-full rounded-control object-contain" />
+        {isVideo ? (
+          // oxlint-disable-next-line jsx-a11y/media-has-caption -- it is the user's own recording
+          <video src={url} controls autoPlay playsInline className={MEDIUM} />
+        ) : (
+          <img src={url} alt="Preview" className={MEDIUM} />
+        )}
         <button
           type="button"
           aria-label={t("general.close")}

@@ -1,0 +1,99 @@
+import { CalendarDays, KeyRound, type LucideIcon, Pencil, Pin, PinOff, Trash2 } from "lucide-react";
+import type { SafeNote } from "#/bridge/contract/safe";
+import { useLanguage } from "#/i18n/context";
+import { useStore } from "#/lib/store";
+import { classNames } from "#/ui/classNames";
+import { useSafeWindow } from "./context";
+import { useSafeTexts } from "./safeTexts";
+
+interface NoteRowProps {
+  note: SafeNote;
+  /** False when only the titles can be seen. */
+  isReadable: boolean;
+}
+
+export function NoteRow({ note, isReadable }: NoteRowProps) {
+  const { t } = useLanguage();
+  const texts = useSafeTexts();
+  const { notes } = useSafeWindow();
+  const isSelected = useStore(notes.state).opened?.note.id === note.id;
+  return (
+    <li
+      className={classNames(
+        "group relative flex items-center border-l-3",
+        note.pinned ? "border-amber-500" : "border-transparent",
+        isSelected ? "bg-accent-muted" : "hover:bg-accent-muted/50",
+      )}
+    >
+      <button
+        type="button"
+        disabled={!isReadable}
+        aria-current={isSelected || undefined}
+        onClick={() => void notes.openNote(note)}
+        className="min-h-14 min-w-0 grow px-4 py-2 text-left disabled:cursor-default"
+      >
+        <span className="block truncate font-semibold">{note.title}</span>
+        <span className="flex items-center gap-1 text-small text-text-secondary">
+          <CalendarDays aria-hidden="true" className="size-3.5" />
+          {new Date(note.createdAt).toLocaleDateString()}
+        </span>
+      </button>
+      {isReadable && (
+        <div
+          className={classNames(
+            "flex shrink-0 pr-1 transition duration-200",
+            // They wait for the pointer; fingers and keys see them always.
+            "pointer-fine:absolute pointer-fine:right-0 pointer-fine:rounded-l-control pointer-fine:bg-bg-800 pointer-fine:not-group-hover:not-focus-within:translate-x-3 pointer-fine:not-group-hover:not-focus-within:opacity-0",
+          )}
+        >
+          <RowButton
+            icon={KeyRound}
+            label={note.hasNotePassword ? texts.changePassword : texts.setPassword}
+            onClick={() => void notes.changeNotePassword(note)}
+            className={note.hasNotePassword ? "text-purple-400 in-data-[theme=light]:text-purple-700" : ""}
+          />
+          <RowButton
+            icon={note.pinned ? PinOff : Pin}
+            label={note.pinned ? texts.unpin : texts.pin}
+            onClick={() => void notes.toggleNotePin(note)}
+          />
+          <RowButton
+            icon={Pencil}
+            label={texts.edit}
+            onClick={() => void notes.openNote(note, { isEdited: true })}
+          />
+          <RowButton
+            icon={Trash2}
+            label={t("safe.deleteButton")}
+            onClick={() => void notes.handleDeleteNote(note)}
+            className="hover:text-danger"
+          />
+        </div>
+      )}
+    </li>
+  );
+}
+
+interface RowButtonProps {
+  icon: LucideIcon;
+  label: string;
+  onClick: () => void;
+  className?: string;
+}
+
+function RowButton({ icon: Icon, label, onClick, className }: RowButtonProps) {
+  return (
+    <button
+      type="button"
+      aria-label={label}
+      title={label}
+      onClick={onClick}
+      className={classNames(
+        "grid h-11 w-9 place-items-center text-text-secondary hover:text-text-primary pointer-coarse:w-11",
+        className,
+      )}
+    >
+      <Icon aria-hidden="true" className="size-4.5" />
+    </button>
+  );
+}

@@ -1,0 +1,190 @@
+import { LockKeyhole } from "lucide-react";
+import { useEffect, useMemo, useState } from "react";
+import { useConfirm } from "#/frame/confirm/context";
+import { useLanguage } from "#/i18n/context";
+import { fill } from "#/lib/text";
+import { useStore } from "#/lib/store";
+import { useLatest } from "#/lib/useLatest";
+import { classNames } from "#/ui/classNames";
+import { createChatImport, type ImportNotice } from "../attachments/chatImport";
+import { ChatImportDialogs } from "../attachments/ChatImportDialogs";
+import { chooseAttachments } from "../attachments/chooseAttachments";
+import { isChatText, type ShownAttachment } from "../attachments/shown";
+import { ChatViewer } from "../chat/ChatViewer";
+import { useSafeTour } from "../tour/context";
+import { TourDemoChat } from "../tour/TourDemoChat";
+import { useSafeSession } from "../vault/context";
+import { CipherPrompt } from "./CipherPrompt";
+import { SafeWindowContext } from "./context";
+import { NewNoteForm } from "./NewNoteForm";
+import { NoteList } from "./NoteList";
+import { NoteView } from "./NoteView";
+import { createNotesWindow } from "./notesWindow";
+import { useNotice } from "./useNotice";
+import { useSafeTexts } from "./safeTexts";
+import { useTourOnNotes } from "./useTourOnNotes";
+import { WorkOverlay } from "./WorkOverlay";
+
+/** What the Safe asks and tells, in the reader's language. */
+function useQuestions() {
+  const { t } = useLanguage();
+  const texts = useSafeTexts();
+  const confirm = useConfirm();
+  const { notice, tell } = useNotice();
+
+  const importNotice = (told: ImportNotice): string => {
+    switch (told.kind) {
+      case "chooseAgain":
+        return texts.chooseAgain;
+      case "tooLarge":
+        return fill(texts.tooLarge, { names: told.names.join(", ") });
+      case "prepare":
+        return t("safe.errorPrepareImport");
+      case "select":
+        return `${t("safe.errorSelectFile")} ${told.detail}`;
+      case "scan":
+        return `${t("safe.errorScanZip")} ${told.detail}`;
+      case "import":
+        return `${t("safe.errorImportZip")} ${told.detail}`;
+    }
+  };
+  const questions = useLatest({
+    mayDiscard: () =>
+      confirm({
+        title: t("journal.unsavedChanges.title"),
+        message: t("journal.unsavedChanges.message"),
+        confirmText: t("journal.unsavedChanges.leave"),
+        cancelText: t("journal.unsavedChanges.stay"),
+      }),
+    mayDelete: () =>
+      confirm({
+        title: t("safe.deleteNoteTitle"),
+        message: t("safe.deleteNoteMessage"),
+        confirmText: t("safe.deleteButton"),
+        cancelText: t("safe.cancelButton"),
+      }),
+    tell: (failure: "errorCreateNote" | "errorUpdateNote" | "errorPin") =>
+      void tell(failure === "errorPin" ? texts.pinFailed : t(`safe.${failure}`)),
+    tellOfImport: (told: ImportNotice) => tell(importNotice(told)),
+    openChatError: () => void tell(t("safe.chatContentError")),
+  });
+  return { notice, questions };
+}
+
+interface NotesPaneProps {
+  onClose: () => void;
+  openSettings: () => void;
+}
+
+/** The open Safe: the list of notes, and beside it the one that is read or written. */
+export function NotesPane({ onClose, openSettings }: NotesPaneProps) {
+  const session = useSafeSession();
+  const { notice, questions } = useQuestions();
+  const [notes] = useState(() =>
+    createNotesWindow(session, {
+      mayDiscard: () => questions.current.mayDiscard(),
+      mayDelete: () => questions.current.mayDelete(),
+      tell: (failure) => questions.current.tell(failure),
+    }),
+  );
+  const [imports] = useState(() =>
+    createChatImport({
+      tell: (told) => questions.current.tellOfImport(told),
+      whileBusy: session.whileBusy,
+    }),
+  );
+  const [chat, setChat] = useState<readonly ShownAttachment[] | null>(null);
+  const [isUnfolded, setIsUnfolded] = useState(true);
+  const { newNote, opened } = useStore(notes.state);
+  const isDetail = Boolean(newNote ?? opened);
+  const tour = useSafeTour();
+  useTourOnNotes(notes);
+  useKeptTyping(notes, session.saveBeforeLock);
+
+  const value = useMemo(
+    () => ({
+      notes,
+      openSettings,
+      handleAttachmentPick: (add: (attachments: ShownAttachment[]) => void) =>
+        void chooseAttachments().then(async ({ attachments, archives, tooLarge }) => {
+          if (attachments.length > 0) add(attachments);
+          if (tooLarge.length > 0)
+            await questions.current.tellOfImport({ kind: "tooLarge", names: tooLarge });
+          for (const archive of archives) await imports.scan(archive, add);
+        }),
+      openChatViewer: (list: readonly ShownAttachment[]) =>
+        list.find(isChatText)?.decryptedTextContent ? setChat(list) : questions.current.openChatError(),
+    }),
+    [notes, imports, openSettings, questions],
+  );
+
+  return (
+    <SafeWindowContext value={value}>
+      <div data-safe-tour="welcome" className="flex h-dvh bg-bg-900 text-text-primary">
+        <NoteList
+          onClose={() =>
+            void notes.mayLeave().then((mayLeave) => mayLeave && (notes.forgetTyped(), onClose()))
+          }
+          className={classNames("w-full md:w-80 md:shrink-0", isDetail && "max-md:hidden")}
+        />
+        <main className={classNames("min-w-0 grow overflow-y-auto", !isDetail && "max-md:hidden")}>
+          {newNote ? (
+            <NewNoteForm draft={newNote} />
+          ) : opened ? (
+            <NoteView opened={opened} />
+          ) : (
+            <NothingOpen />
+          )}
+        </main>
+      </div>
+      {chat && (
+        <ChatViewer
+          chatText={chat.find(isChatText)?.decryptedTextContent ?? ""}
+          attachments={chat}
+          isUnfolded={isUnfolded}
+          onUnfold={setIsUnfolded}
+          onClose={() => setChat(null)}
+        />
+      )}
+      <ChatImportDialogs imports={imports} />
+      <WorkOverlay />
+      {tour.currentStep?.id === "safe-whatsapp" && <TourDemoChat />}
+      <CipherPrompt />
+      {notice}
+    </SafeWindowContext>
+  );
+}
+
+/** Nothing typed is lost when the Safe locks itself, the page is left or the window closed. */
+function useKeptTyping(
+  notes: ReturnType<typeof createNotesWindow>,
+  saveBeforeLock: (save: () => Promise<boolean>) => () => void,
+): void {
+  useEffect(() => {
+    void notes.loadNotes();
+    const takeBack = saveBeforeLock(notes.saveTyped);
+    const warn = (event: BeforeUnloadEvent) => {
+      if (notes.isTyping()) event.preventDefault();
+    };
+    const lookAgain = () => void notes.loadNotes();
+    window.addEventListener("beforeunload", warn);
+    window.addEventListener("focus", lookAgain);
+    return () => {
+      takeBack();
+      window.removeEventListener("beforeunload", warn);
+      window.removeEventListener("focus", lookAgain);
+      notes.saveTyped().catch((error: unknown) => console.error("What was typed couldn't be saved:", error));
+    };
+  }, [notes, saveBeforeLock]);
+}
+
+function NothingOpen() {
+  return (
+    <div className="grid h-full place-content-center justify-items-center gap-4 p-6 text-center text-text-secondary">
+      <span className="grid size-16 place-items-center rounded-full bg-accent-muted text-accent-text">
+        <LockKeyhole aria-hidden="true" className="size-7" />
+      </span>
+      <p>{useSafeTexts().choose}</p>
+    </div>
+  );
+}

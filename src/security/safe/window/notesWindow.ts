@@ -1,0 +1,299 @@
+import { api } from "#/bridge/api";
+import type { SafeNote } from "#/bridge/contract/safe";
+import { base64ToBytes } from "#/lib/bytes";
+import { errorName } from "#/lib/errorMessage";
+import { createStore } from "#/lib/store";
+import { betaTracking } from "#/lib/usageFlags";
+import { isChatText, type ShownAttachment } from "../attachments/shown";
+import { byteEstimate, type CipherMethod, DEFAULT_CIPHER, readAttachments } from "../vault/records";
+import { SafeLocked, type SafeSession } from "../vault/safeSession";
+import { type CipherChoice, SaveCancelled } from "../vault/saveNote";
+import { addBytes, type ByteProgress, startProgress } from "./byteProgress";
+import { type Draft, draftOf, EMPTY_DRAFT, isBlank, isChanged, type OpenedNote } from "./draft";
+
+/** A note that is being opened or saved; it covers the window. */
+export interface Work {
+  kind: "opening" | "saving";
+  progress: ByteProgress;
+  /** The attachment that it is at. */
+  at?: { number: number; count: number; name: string; again?: boolean };
+  isCancelling?: boolean;
+}
+
+export interface CipherQuestion {
+  requested: CipherMethod;
+  reported: string;
+  answer: (choice: CipherChoice) => void;
+}
+
+export interface NotesState {
+  notes: readonly SafeNote[];
+  /** False until the list was read for the first time. */
+  isListed: boolean;
+  search: string;
+  /** The note that is being written; nothing while the form is closed. */
+  newNote: Draft | null;
+  opened: OpenedNote | null;
+  /** Chosen in the form, and used by later saves too. */
+  method: CipherMethod;
+  work: Work | null;
+  cipherQuestion: CipherQuestion | null;
+}
+
+interface User {
+  /** True when what is typed may be thrown away. */
+  mayDiscard(): Promise<boolean>;
+  mayDelete(): Promise<boolean>;
+  tell(failure: "errorCreateNote" | "errorUpdateNote" | "errorPin"): void;
+}
+
+const newestFirst = (a: SafeNote, b: SafeNote) => b.createdAt.localeCompare(a.createdAt);
+
+/** The notes whose title holds the search text, newest first. */
+export function findNotes(notes: readonly SafeNote[], search: string) {
+  const wanted = search.toLowerCase();
+  const found = notes.filter(({ title }) => title.toLowerCase().includes(wanted)).sort(newestFirst);
+  return { pinned: found.filter(({ pinned }) => pinned), others: found.filter(({ pinned }) => !pinned) };
+}
+
+/** What the Safe's window does with its notes. It runs without a screen; `user` is asked and told. */
+export function createNotesWindow(session: SafeSession, user: User) {
+  const state = createStore<NotesState>({
+    notes: [],
+    isListed: false,
+    search: "",
+    newNote: null,
+    opened: null,
+    method: DEFAULT_CIPHER,
+    work: null,
+    cipherQuestion: null,
+  });
+
+  const changeWork = (change: (work: Work) => Partial<Work>) => {
+    const { work } = state.get();
+    if (work) state.set({ work: { ...work, ...change(work) } });
+  };
+  const countBytes = (bytes: number) =>
+    changeWork(({ progress }) => ({ progress: addBytes(progress, bytes) }));
+
+  const isTyping = () => {
+    const { newNote, opened } = state.get();
+    return (
+      Boolean(newNote && isChanged(newNote, EMPTY_DRAFT)) ||
+      Boolean(opened?.draft && isChanged(opened.draft, draftOf(opened)))
+    );
+  };
+  /** Whatever leads away from what is typed asks first. */
+  const mayLeave = async () => !isTyping() || user.mayDiscard();
+
+  async function loadNotes(): Promise<void> {
+    try {
+      state.set({ notes: await api().safe.getAllNotes(), isListed: true });
+    } catch (error) {
+      console.error("The Safe's notes can't be listed:", errorName(error));
+    }
+  }
+
+  /** The text of a chat is read with its note; everything else only when it is shown. */
+  async function showAttachments(note: SafeNote): Promise<ShownAttachment[]> {
+    const stored = readAttachments(note) ?? [];
+    const shown = stored.map((attachment): ShownAttachment => {
+      const { name, type, size } = attachment;
+      const read = async () => (await session.readAttachment(attachment)) ?? "";
+      return { name, type, size, read, stored: attachment };
+    });
+    const chats = shown.filter((attachment) => attachment.type === "document" && isChatText(attachment));
+    const size = chats.reduce((sum, chat) => sum + (chat.size || 0), byteEstimate(note.content));
+    changeWork(({ progress }) => ({ progress: { ...progress, total: size } }));
+    for (const [i, chat] of chats.entries()) {
+      changeWork(() => ({ at: { number: i + 1, count: chats.length, name: chat.name } }));
+      const base64 = await chat.read();
+      if (base64) chat.decryptedTextContent = new TextDecoder().decode(base64ToBytes(base64));
+      countBytes(chat.size || 0);
+    }
+    return shown;
+  }
+
+  /** Reads the note and shows it; the question for its password and for what is typed come first. */
+  async function openNote(note: SafeNote, { isEdited = false } = {}): Promise<void> {
+    if (state.get().work || session.state.get().phase !== "open") return;
+    if (!(await session.notePasswords.mayOpen(note)) || !(await mayLeave())) return;
+    state.set({ work: { kind: "opening", progress: startProgress(byteEstimate(note.content)) } });
+    try {
+      // The list may be older than what another window has written.
+      const current = (await api().safe.getNote(note.id)) ?? note;
+      const text = await session.readText(current);
+      countBytes(byteEstimate(current.content));
+      const attachments = await showAttachments(current);
+      const opened: OpenedNote = { note: current, ...(text !== undefined && { text }), attachments };
+      if (isEdited && text !== undefined) opened.draft = draftOf(opened);
+      state.set({ opened, newNote: null });
+    } catch (error) {
+      if (!(error instanceof SafeLocked)) console.error("The note can't be opened:", errorName(error));
+    } finally {
+      state.set({ work: null });
+    }
+  }
+
+  const promptCipherChoice = (requested: CipherMethod, reported: string) =>
+    new Promise<CipherChoice>((resolve) => {
+      const answer = (choice: CipherChoice) => {
+        state.set({ cipherQuestion: null });
+        resolve(choice);
+      };
+      state.set({ cipherQuestion: { requested, reported, answer } });
+    });
+
+  /** Stores the draft, as a new note or in the opened one. Nobody is asked when it goes on by itself. */
+  async function save(draft: Draft, opened?: OpenedNote, isAsking = false): Promise<void> {
+    const { title, text, attachments, notePassword } = draft;
+    const added = attachments.filter(({ stored }) => !stored);
+    const removed = (opened?.attachments ?? []).filter((attachment) => !attachments.includes(attachment));
+    const total = added.reduce((sum, { size }) => sum + size, 0);
+    state.set({ work: { kind: "saving", progress: startProgress(total) } });
+    try {
+      await session.saveNote(
+        {
+          ...(opened?.text !== undefined && { opened: { note: opened.note, text: opened.text } }),
+          title,
+          text,
+          added,
+          removed: removed.flatMap(({ stored }) => stored ?? []),
+          method: state.get().method,
+          ...(notePassword !== undefined && { notePassword }),
+        },
+        {
+          onAttachment: (at) => changeWork(() => ({ at })),
+          onBytes: countBytes,
+          isCancelled: () => Boolean(state.get().work?.isCancelling),
+          ...(isAsking && { chooseCipher: promptCipherChoice }),
+        },
+      );
+    } finally {
+      state.set({ work: null, cipherQuestion: null });
+    }
+    if (!opened) betaTracking.safeNoteCreated();
+  }
+
+  async function saveOrTell(draft: Draft, opened?: OpenedNote): Promise<void> {
+    try {
+      await save(draft, opened, true);
+      state.set(opened ? { opened: null } : { newNote: null });
+      await loadNotes();
+    } catch (error) {
+      // Called off, or the Safe is locked and keeps what is typed: there is nothing to tell.
+      if (error instanceof SaveCancelled || error instanceof SafeLocked) return;
+      console.error("The note couldn't be saved:", errorName(error));
+      user.tell(opened ? "errorUpdateNote" : "errorCreateNote");
+    }
+  }
+
+  /** The save that is under way. */
+  let saving = Promise.resolve();
+  const startSave = (draft: Draft, opened?: OpenedNote): Promise<void> => {
+    if (!isBlank(draft) && !state.get().work) saving = saveOrTell(draft, opened);
+    return saving;
+  };
+
+  const titled = (draft: Draft): Draft =>
+    draft.title.trim() ? draft : { ...draft, title: new Date().toLocaleDateString() };
+
+  const typeNew = (patch: Partial<Draft>) => {
+    const { newNote } = state.get();
+    if (newNote) state.set({ newNote: { ...newNote, ...patch } });
+  };
+  const typeEdit = (patch: Partial<Draft>) => {
+    const { opened } = state.get();
+    if (opened?.draft) state.set({ opened: { ...opened, draft: { ...opened.draft, ...patch } } });
+  };
+
+  return {
+    state,
+    loadNotes,
+    openNote,
+    mayLeave,
+    isTyping,
+    search: (search: string) => state.set({ search }),
+    chooseMethod: (method: CipherMethod) => state.set({ method }),
+
+    /** Opens the form for a new note. */
+    async writeNew(): Promise<void> {
+      if (!state.get().newNote && (await mayLeave())) state.set({ newNote: EMPTY_DRAFT, opened: null });
+    },
+    /** Back to the list alone. */
+    async closeNote(): Promise<void> {
+      if (await mayLeave()) state.set({ newNote: null, opened: null });
+    },
+    /** The form's own button says what it does. */
+    cancelNew: () => state.set({ newNote: null }),
+    /** The user has agreed that it goes. */
+    forgetTyped: () => state.set({ newNote: null, opened: null }),
+    showForTour: (isForm: boolean) => state.set({ newNote: isForm ? EMPTY_DRAFT : null, opened: null }),
+
+    typeNew,
+    typeEdit,
+    attachToNew: (added: readonly ShownAttachment[]) =>
+      typeNew({ attachments: [...(state.get().newNote?.attachments ?? []), ...added] }),
+    attachToEdit: (added: readonly ShownAttachment[]) =>
+      typeEdit({ attachments: [...(state.get().opened?.draft?.attachments ?? []), ...added] }),
+    edit: () => {
+      const { opened } = state.get();
+      if (opened?.text !== undefined) state.set({ opened: { ...opened, draft: draftOf(opened) } });
+    },
+
+    handleCreateNote: async () => {
+      const { newNote } = state.get();
+      if (newNote) await startSave(newNote);
+    },
+    handleUpdateNote: async () => {
+      const { opened } = state.get();
+      if (opened?.draft) await startSave(opened.draft, opened);
+    },
+    /** The save stops before its next attachment. */
+    cancelSave: () => changeWork(() => ({ isCancelling: true })),
+
+    /** Saves without questions, because the Safe is being locked or left. Throws when that fails. */
+    async saveTyped(): Promise<boolean> {
+      state.get().cipherQuestion?.answer("accept");
+      await saving;
+      const { newNote, opened } = state.get();
+      if (newNote && isChanged(newNote, EMPTY_DRAFT)) await save(titled(newNote));
+      state.set({ newNote: null });
+      if (opened?.draft && isChanged(opened.draft, draftOf(opened))) await save(titled(opened.draft), opened);
+      state.set({ opened: null });
+      return true;
+    },
+
+    async toggleNotePin({ id, pinned }: SafeNote): Promise<void> {
+      try {
+        await api().safe.updateSafeNote(id, { pinned: pinned ? 0 : 1 });
+        await loadNotes();
+      } catch (error) {
+        console.error("The note can't be pinned:", errorName(error));
+        user.tell("errorPin");
+      }
+    },
+
+    /** Sets another password for a note of the list. An opened one has to be unlocked again. */
+    async changeNotePassword(note: SafeNote): Promise<void> {
+      const isOpened = () => state.get().opened?.note.id === note.id;
+      if (isOpened() && !(await mayLeave())) return;
+      if (!(await session.notePasswords.change(note))) return;
+      if (isOpened()) state.set({ opened: null });
+      await loadNotes();
+    },
+
+    async handleDeleteNote(note: SafeNote): Promise<void> {
+      if (!(await session.notePasswords.mayOpen(note)) || !(await user.mayDelete())) return;
+      try {
+        await session.deleteNote(note.id);
+        if (state.get().opened?.note.id === note.id) state.set({ opened: null });
+        await loadNotes();
+      } catch (error) {
+        console.error("Failed to delete note:", errorName(error));
+      }
+    },
+  };
+}
+
+export type NotesWindow = ReturnType<typeof createNotesWindow>;
