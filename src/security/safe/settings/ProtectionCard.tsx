@@ -59,6 +59,11 @@ export function ProtectionCard({ messages, known, onProtected }: ProtectionCardP
     });
   };
 
+  const submitCurrent = (event: FormEvent) => {
+    event.preventDefault();
+    if (!isBusy) void toggleSafePasswordProtection();
+  };
+
   const enableSafePasswordProtection = (password: string, confirmation: string) => {
     messages.clear();
     if (password.length < MIN_SAFE_PASSWORD_LENGTH) return messages.fail(t("safe.errorPasswordTooShort"));
@@ -115,12 +120,14 @@ export function ProtectionCard({ messages, known, onProtected }: ProtectionCardP
         />
       ) : (
         isProtected && (
-          <CurrentPassword
-            placeholder={t("safe.enterPasswordToDisable")}
-            value={current}
-            onChange={setCurrent}
-            onBiometrics={(password) => void toggleSafePasswordProtection(password, true)}
-          />
+          <form noValidate onSubmit={submitCurrent}>
+            <CurrentPassword
+              placeholder={t("safe.enterPasswordToDisable")}
+              value={current}
+              onChange={setCurrent}
+              onBiometrics={(password) => void toggleSafePasswordProtection(password, true)}
+            />
+          </form>
         )
       )}
     </SettingsCard>

@@ -33,7 +33,7 @@ export function SafeSettingsDialog({ onClose }: SafeSettingsDialogProps) {
       onClose={onClose}
       closesOnPressBeside={false}
       width="xl"
-      className="relative flex flex-col gap-4 [&>h2]:pr-12"
+      className="relative flex flex-col gap-4 max-sm:p-4 [&>h2]:pr-12"
     >
       <p className="-mt-3 text-text-secondary">{t("safe.manageVaultSecurity")}</p>
       <button

@@ -14,7 +14,7 @@ export function SettingsCard({ icon: Icon, title, line, control, children }: Set
   return (
     <section className="rounded-card border border-line p-4">
       <div className="flex items-center gap-3">
-        <div className="grid size-10 shrink-0 place-items-center rounded-control bg-accent-muted text-accent-text">
+        <div className="grid size-10 shrink-0 max-sm:hidden place-items-center rounded-control bg-accent-muted text-accent-text">
           <Icon className="size-5" aria-hidden="true" />
         </div>
         <div className="min-w-0 grow">
