@@ -108,6 +108,11 @@ export function createDesktopHost() {
         return phone.secureSettings.set(name, value);
       },
     },
+    files: {
+      ...phone.files,
+      stats: async () => ({ ok: true, dbSizeBytes: 1_572_864, mediaFileCount: 2, mediaSizeBytes: 3_145_728 }),
+      openMediaFolder: async () => ({ ok: true }),
+    },
     build: {
       getBuildInfo: () => ({ target: "default", isStoreBuild: false, platform: "darwin" }),
       isFeatureEnabled: () => true,

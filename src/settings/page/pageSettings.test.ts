@@ -1,0 +1,108 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { DEFAULT_QUOTES } from "#/journal/quotes/defaultQuotes";
+import type { SettingsRecord } from "../record";
+import { createPageSettings, quotesToText, shownSettings, textToQuotes } from "./pageSettings";
+
+/** A device whose answers can be held back or refused. */
+let stored: SettingsRecord;
+let readGate: Promise<void>;
+let refuses: boolean;
+const say = { language: "en", shown: [] as string[], failures: 0 };
+
+beforeEach(() => {
+  stored = {};
+  readGate = Promise.resolve();
+  refuses = false;
+  Object.assign(say, { language: "en", shown: [], failures: 0 });
+  window.api = {
+    settings: {
+      get: async () => {
+        const answer = { ...stored };
+        await readGate;
+        return answer;
+      },
+      set: async (record: SettingsRecord) => {
+        if (refuses) throw new Error("The device is full");
+        stored = JSON.parse(JSON.stringify(record)) as SettingsRecord;
+        return true;
+      },
+    },
+  } as never;
+  vi.spyOn(console, "error").mockReturnValue();
+});
+afterEach(() => vi.restoreAllMocks());
+
+const openPage = () => {
+  const page = createPageSettings({
+    shownLanguage: () => say.language,
+    showLanguage: async (language) => {
+      say.shown.push(language);
+      say.language = language;
+    },
+    onNotSaved: () => say.failures++,
+  });
+  return { ...page, shown: () => shownSettings(page.state.get()) };
+};
+
+test("what was changed before the settings were read stays as it was changed", async () => {
+  stored = { language: "en", psstMode: true, quillabyCount: 4 };
+  let answer = () => undefined as void;
+  readGate = new Promise((resolve) => (answer = resolve));
+  const page = openPage();
+  const loading = page.load();
+  const saving = page.saveSettingsPatch({ quillabyCount: 7 });
+  answer();
+  await Promise.all([loading, saving]);
+  expect(page.shown()).toMatchObject({ quillabyCount: 7, psstMode: true, splashScreenEnabled: true });
+  expect(stored).toEqual({ language: "en", psstMode: true, quillabyCount: 7 });
+});
+
+test.each<[SettingsRecord, string, string[]]>([
+  [{ language: "en" }, "en", []],
+  [{ language: "fr" }, "fr", ["fr"]],
+  [{ language: "pt" }, "de", ["de"]],
+  // After all data were deleted the page goes on in its language.
+  [{}, "en", ["en"]],
+])("a record with %j shows the page in %s", async (record, language, shown) => {
+  stored = record;
+  const page = openPage();
+  await page.load();
+  expect(page.shown().language).toBe(language);
+  expect(say.shown).toEqual(shown);
+});
+
+test("a refused choice goes back, typed text stays, and a newer change isn't touched", async () => {
+  stored = { language: "en", autosaveMinutes: 5, autoTitleCustom: "Diary" };
+  const page = openPage();
+  await page.load();
+  refuses = true;
+  const first = page.saveSettingsPatch({ autosaveMinutes: 10 });
+  const second = page.saveSettingsPatch({ autosaveMinutes: 20 });
+  const language = page.saveSettingsPatch({ language: "it" });
+  const text = page.saveSettingsPatch({ autoTitleCustom: "Evenings" });
+  expect(await first).toBe(false);
+  expect(page.shown().autosaveMinutes).toBe(20);
+  refuses = false;
+  expect(await second).toBe(true);
+  refuses = true;
+  await Promise.all([language, text]);
+  expect(page.shown()).toMatchObject({ autosaveMinutes: 20, autoTitleCustom: "Evenings", language: "en" });
+  expect(say).toMatchObject({ language: "en", failures: 3 });
+  expect(stored).toEqual({ language: "en", autosaveMinutes: 20, autoTitleCustom: "Diary" });
+});
+
+test("quotes that are being edited are stored when the page is left, and dropped when the journal is", async () => {
+  stored = { language: "en" };
+  const page = openPage();
+  await page.load();
+  await page.finishSaving();
+  expect(stored).toEqual({ language: "en" });
+  page.editQuotes("  Soup \r\n\n snow ");
+  await page.finishSaving();
+  expect(stored.quotes).toEqual(["Soup", "snow"]);
+  page.editQuotes("Gone");
+  page.forgetEdits();
+  await page.finishSaving();
+  expect(stored.quotes).toEqual(["Soup", "snow"]);
+  expect([textToQuotes(" \n"), quotesToText([])]).toEqual([[], DEFAULT_QUOTES.join("\n")]);
+});
