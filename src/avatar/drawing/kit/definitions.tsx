@@ -29,9 +29,7 @@ const DIRECTIONS = {
   diagonal: { x1: 0, y1: 0, x2: 1, y2: 1 },
 };
 
-interface GradientProps {
-  name: string;
-  to: keyof typeof DIRECTIONS;
+interface StopProps {
   /** A colour, or a list of colours that this stop runs through. */
   stops: readonly (string | readonly string[])[];
   /** Where the stops lie, from 0 to 1; evenly spread when left out. */
@@ -40,22 +38,40 @@ interface GradientProps {
   seconds?: number;
 }
 
+const Stops = ({ stops, at, seconds = 4 }: StopProps) =>
+  stops.map((stop, i) => {
+    const colors = typeof stop === "string" ? [stop] : stop;
+    return (
+      // Stops never change their places.
+      // oxlint-disable-next-line react/no-array-index-key
+      <stop key={i} offset={at?.[i] ?? i / (stops.length - 1)} stopColor={colors[0]}>
+        {colors.length > 1 && <Loop of="stop-color" values={colors} seconds={seconds} />}
+      </stop>
+    );
+  });
+
+interface GradientProps extends StopProps {
+  name: string;
+  to: keyof typeof DIRECTIONS;
+}
+
 /** Runs across the box of each shape that uses it. A single straight line has no box: draw it as part of a path. */
-export function Gradient({ name, to, stops, at, seconds = 4 }: GradientProps) {
+export function Gradient({ name, to, ...stops }: GradientProps) {
   const idOf = useDefinitionId();
   return (
     <linearGradient id={idOf(name)} {...DIRECTIONS[to]}>
-      {stops.map((stop, i) => {
-        const colors = typeof stop === "string" ? [stop] : stop;
-        return (
-          // Stops never change their places.
-          // oxlint-disable-next-line react/no-array-index-key
-          <stop key={i} offset={at?.[i] ?? i / (stops.length - 1)} stopColor={colors[0]}>
-            {colors.length > 1 && <Loop of="stop-color" values={colors} seconds={seconds} />}
-          </stop>
-        );
-      })}
+      <Stops {...stops} />
     </linearGradient>
+  );
+}
+
+/** Runs from the middle of each shape to its rim. */
+export function RadialGradient({ name, ...stops }: StopProps & { name: string }) {
+  const idOf = useDefinitionId();
+  return (
+    <radialGradient id={idOf(name)}>
+      <Stops {...stops} />
+    </radialGradient>
   );
 }
 

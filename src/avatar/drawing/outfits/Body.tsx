@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { BLACK, line, MAIN, PART } from "../kit/lines";
+import { BLACK, line, MAIN, open, PART } from "../kit/lines";
 
 /** What the renderer tells every outfit. Left and right are those of the picture; angles turn clockwise. */
 export interface OutfitProps {
@@ -38,6 +38,11 @@ export const Arm = ({
 export const Hand = ({ x, y = 86, skinTone }: { x: number; y?: number; skinTone: string }) => (
   <circle cx={x} cy={y} r={3} fill={skinTone} {...line(PART)} />
 );
+
+const TORSO = { x: 33, y: 67, width: 34, height: 22, rx: 5 };
+
+/** The torso's outline once more, over what moves behind it or rises from the hem. */
+export const TorsoEdge = ({ outline }: { outline: string }) => <rect {...TORSO} {...open(MAIN, outline)} />;
 
 type Pair<T> = readonly [left: T, right: T];
 const pair = <T extends number | string>(value: T | Pair<T>): Pair<T> =>
@@ -110,16 +115,7 @@ export function Body({
           <Hand x={x} skinTone={skinTone} />
         </Arm>
       ))}
-      <rect
-        x={33}
-        y={67}
-        width={34}
-        height={22}
-        rx={5}
-        fill={torso}
-        filter={filter}
-        {...line(MAIN, torsoOutline)}
-      />
+      <rect {...TORSO} fill={torso} filter={filter} {...line(MAIN, torsoOutline)} />
       {children}
       <g fill={trousers} {...line(PART, legOutline)}>
         <rect x={40} y={89} width={8} height={10} rx={1} />

@@ -1,9 +1,39 @@
 import { Ear, Whiskers } from "../kit/animals";
 import { CapBand, CapButton, CapSeams, CapShell, SideBrim } from "../kit/caps";
 import { Glow, Rainbow, RAINBOW_OF_THREE, usePaint } from "../kit/definitions";
-import { FINE, line, MAIN, soft } from "../kit/lines";
+import { FINE, line, MAIN, PART, soft } from "../kit/lines";
 import { Pulse } from "../kit/motion";
 import { CrownSign, Lettering, Mirrored } from "../kit/signs";
+
+export const SantaHatLayer = () => (
+  <g>
+    <path
+      d="M21 26Q15 25 15 20C15 5 30 -3 52 -3C72 -3 85 5 85 20Q85 25 79 26Z"
+      fill="#c41e3a"
+      {...line(2.5)}
+    />
+    <path d="M44 5Q62 -0.5 75 9.5" {...soft(PART, "#8f1329")} />
+    <ellipse cx={50} cy={30.5} rx={30} ry={2.5} opacity={0.1} />
+    <rect x={18} y={20} width={64} height={10} rx={5} fill="white" {...line(MAIN)} />
+    <circle cx={82} cy={12} r={8} fill="#e2e8f0" {...line(MAIN)} />
+    <circle cx={82} cy={12} r={8} fill="white" {...line(MAIN)}>
+      <Pulse of="opacity" between={[0.8, 1]} seconds={1.6} />
+    </circle>
+  </g>
+);
+
+export const RaccoonEarsLayer = () => (
+  <g>
+    <Mirrored>
+      <ellipse cx={22} cy={4} rx={8} ry={10} fill="#6b7280" {...line(MAIN, "#374151")} />
+      <ellipse cx={22} cy={5.5} rx={4.5} ry={6.5} fill="#9ca3af" />
+      <path d="M15.2 -1.3A8 10 0 0 1 28.8 -1.3Q22 -3.8 15.2 -1.3Z" fill="#374151" />
+    </Mirrored>
+    <CapShell fill="#6b7280" outline="#374151" />
+    <path d="M30 20Q50 9 70 20" {...soft(3, "#374151")} />
+    <CapBand fill="#4b5563" outline="#374151" from={24} to={32} />
+  </g>
+);
 
 export const CatHatLayer = () => (
   <g>

@@ -1,14 +1,28 @@
 import type { ItemDrawings } from "../itemDrawing";
-import { GlassesLayer } from "./glasses";
-import { CatHatLayer, SnapbackCapLayer, SudokuLegendBeanieLayer } from "./hats";
-import { BowLayer, EarringsLayer } from "./jewellery";
+import { BeardLayer, CatEyesLayer } from "./face";
+import { GlassesLayer, SudokuLegendSunglassesLayer, SunglassesLayer } from "./glasses";
+import {
+  CatHatLayer,
+  RaccoonEarsLayer,
+  SantaHatLayer,
+  SnapbackCapLayer,
+  SudokuLegendBeanieLayer,
+} from "./hats";
+import { BowLayer, EarringsLayer, GoldChainLayer } from "./jewellery";
 
 /** What is worn on head and neck and doesn't come from the shop. */
 export const WORN_DRAWINGS: ItemDrawings = {
+  santaHat: SantaHatLayer,
   sudokuLegendBeanie: SudokuLegendBeanieLayer,
+  raccoonEars: RaccoonEarsLayer,
   catHat: CatHatLayer,
   snapbackCap: SnapbackCapLayer,
-  glasses: GlassesLayer,
+  catEyes: CatEyesLayer,
   earrings: EarringsLayer,
   bow: BowLayer,
+  glasses: GlassesLayer,
+  sunglasses: SunglassesLayer,
+  sudokuLegendSunglasses: SudokuLegendSunglassesLayer,
+  beard: BeardLayer,
+  goldChain: GoldChainLayer,
 };
