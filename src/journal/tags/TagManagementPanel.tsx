@@ -79,9 +79,9 @@ export function TagManagementPanel() {
     <section>
       <header className="mb-4 flex items-center justify-between gap-4">
         <div>
-          <h2>{t("tagManagement.title")}</h2>
+          <h3 className="font-semibold">{t("tagManagement.title")}</h3>
           <p className="text-label text-text-tertiary">
-            {tags.length} {noun} {t("tagManagement.tagsTotal").toLowerCase()}
+            {tags.length} {noun}
           </p>
         </div>
         {tags.length > 0 && (

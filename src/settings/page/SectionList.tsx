@@ -1,18 +1,27 @@
 import type { SettingsCategory } from "./categories";
 import { useSettingsPage } from "./context";
+import { Rows } from "./rows";
 
-/** Every category below the other. */
+/** Every category below the other; the cloud backups come first, without a heading. */
 export function SectionList({ categories }: { categories: readonly SettingsCategory[] }) {
+  const clouds = categories.filter(({ subject }) => subject === "cloud");
   return (
     <div className="flex flex-col gap-8">
-      {categories.map((category) => (
-        <Section key={category.id} {...category} />
-      ))}
+      {clouds.length > 0 && (
+        <div className="card p-5">
+          <Rows>{clouds.map(({ id, Content }) => Content && <Content key={id} />)}</Rows>
+        </div>
+      )}
+      {categories
+        .filter((category) => !clouds.includes(category))
+        .map((category) => (
+          <Section key={category.id} {...category} />
+        ))}
     </div>
   );
 }
 
-function Section({ id, Icon, ink, title, Content, tourTarget }: SettingsCategory) {
+function Section({ id, Icon, ink, title, Content, tourTarget, isBare }: SettingsCategory) {
   const { texts, pageTexts } = useSettingsPage();
   const headingId = `settings-${id}`;
   return (
@@ -21,7 +30,14 @@ function Section({ id, Icon, ink, title, Content, tourTarget }: SettingsCategory
         <Icon className={`size-6 shrink-0 ${ink}`} />
         {title(texts, pageTexts)}
       </h2>
-      <div className="card p-5">{Content && <Content />}</div>
+      {Content &&
+        (isBare ? (
+          <Content />
+        ) : (
+          <div className="card p-5">
+            <Content />
+          </div>
+        ))}
     </section>
   );
 }

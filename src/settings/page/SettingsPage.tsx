@@ -6,6 +6,7 @@ import { SwitchRow } from "#/ui/SwitchRow";
 import { CompactViewIcon } from "../icons";
 import { isSubjectMissing } from "../missingSubjects";
 import type { LanguageCode } from "../record";
+import { AccountButton, KestruneButton } from "./AccountButtons";
 import { SETTINGS_CATEGORIES } from "./categories";
 import { SettingsPageContext, useSettingsPage } from "./context";
 import { PageDialogs } from "./dialogs/PageDialogs";
@@ -15,6 +16,7 @@ import { LabelledRow, Select } from "./rows";
 import { SectionDialog } from "./SectionDialog";
 import { SectionList } from "./SectionList";
 import { TileGrid } from "./TileGrid";
+import { useICloud } from "./useICloud";
 import { useSectionLink } from "./useSectionLink";
 import { useSettingsPageState } from "./useSettingsPageState";
 
@@ -37,11 +39,19 @@ export function SettingsPage() {
   };
 
   const { texts } = value;
-  const categories = SETTINGS_CATEGORIES.filter(({ subject }) => !isSubjectMissing(subject));
+  const hasAccount = !isSubjectMissing("account");
+  const isICloudUsable = useICloud();
+  const categories = SETTINGS_CATEGORIES.filter(
+    ({ id, subject }) => !isSubjectMissing(subject) && (id !== "icloud" || isICloudUsable),
+  );
   return (
     <SettingsPageContext value={value}>
       <main className="mx-auto flex w-full max-w-4xl flex-col gap-6 px-4 pb-10 select-none md:px-8 md:pt-2 md:pb-12 **:[input,textarea]:select-text">
-        <h1>{texts.title}</h1>
+        <header className="flex min-h-11 flex-wrap items-center justify-between gap-3">
+          <h1>{texts.title}</h1>
+          {hasAccount && <AccountButton />}
+        </header>
+        {hasAccount && <KestruneButton />}
         <div className="card divide-y divide-line px-5 *:py-4">
           <LanguageRow />
           {!isPhone() && (

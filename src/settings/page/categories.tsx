@@ -41,6 +41,8 @@ export interface SettingsCategory {
   /** The tile is there and opens nothing yet. */
   isComingSoon?: boolean;
   subject?: LaterSubject;
+  /** Its content brings cards of its own. */
+  isBare?: boolean;
   /** What the tour looks for. */
   tourTarget?: string;
 }
@@ -105,6 +107,7 @@ export const SETTINGS_CATEGORIES: readonly SettingsCategory[] = [
     title: (_, pageTexts) => pageTexts.manageTags,
     desc: (_, pageTexts) => pageTexts.tags,
     Content: TagManagementPanel,
+    isBare: true,
   },
   {
     id: "experiments",

@@ -33,6 +33,7 @@ export type PageDialog =
   | { kind: "changePassword" }
   | { kind: "biometrics" }
   | { kind: "deleteAll" }
+  | { kind: "account" }
   | { kind: "import"; filePath: string }
   /** A mobile export asks for its file only once the password is right. */
   | { kind: "export"; filePath?: string; isMobile: boolean };

@@ -91,6 +91,18 @@ test("a refused choice goes back, typed text stays, and a newer change isn't tou
   expect(stored).toEqual({ language: "en", autosaveMinutes: 20, autoTitleCustom: "Diary" });
 });
 
+test("somebody who comes back from another window sees what was changed there", async () => {
+  stored = { language: "en", autosaveEnabled: false };
+  const page = openPage();
+  await page.load();
+  refuses = true;
+  await page.saveSettingsPatch({ autoTitleCustom: "Evenings" });
+  stored = { language: "fr", autosaveEnabled: true };
+  await page.load();
+  expect(page.shown()).toMatchObject({ language: "fr", autosaveEnabled: true, autoTitleCustom: "Evenings" });
+  expect(say.shown).toEqual(["fr"]);
+});
+
 test("quotes that are being edited are stored when the page is left, and dropped when the journal is", async () => {
   stored = { language: "en" };
   const page = openPage();

@@ -34,6 +34,12 @@ export const textToQuotes = (text: string): string[] =>
     .map((line) => line.trim())
     .filter(Boolean);
 
+const typedPartOf = (patch: SettingsRecord): SettingsRecord =>
+  Object.fromEntries(TYPED_FIELDS.flatMap((name) => (name in patch ? [[name, patch[name]]] : [])));
+
+const without = (record: SettingsRecord, patch: SettingsRecord): SettingsRecord =>
+  Object.fromEntries(Object.entries(record).filter(([name]) => !(name in patch)));
+
 interface Surroundings {
   shownLanguage: () => string;
   /** Shows a language that is stored. */
@@ -44,6 +50,8 @@ interface Surroundings {
 interface PageState {
   /** What is stored, as far as the page knows. */
   stored: SettingsRecord;
+  /** Typed text that couldn't be stored. */
+  unsaved: SettingsRecord;
   /** Changes on their way, oldest first. The page shows them already. */
   waiting: readonly SettingsRecord[];
   /** The quotes as they are being edited; null while they are as stored. */
@@ -52,27 +60,26 @@ interface PageState {
 
 /** The settings as the open page shows and changes them. */
 export function createPageSettings({ shownLanguage, showLanguage, onNotSaved }: Surroundings) {
-  const state = createStore<PageState>({ stored: {}, waiting: [], quotesDraft: null });
+  const state = createStore<PageState>({ stored: {}, unsaved: {}, waiting: [], quotesDraft: null });
   const underWay = new Set<Promise<unknown>>();
+  /** What was stored since the last reading began: it is newer than what is read. */
+  let storedSince: SettingsRecord = {};
   let isLeft = false;
 
   const store = async (patch: SettingsRecord): Promise<boolean> => {
     state.set({ waiting: [...state.get().waiting, patch] });
-    const finish = (kept: SettingsRecord) => {
-      const { stored, waiting } = state.get();
-      state.set({ stored: { ...stored, ...kept }, waiting: waiting.filter((change) => change !== patch) });
-    };
+    const finish = (change: Partial<PageState>) =>
+      state.set({ ...change, waiting: state.get().waiting.filter((waiting) => waiting !== patch) });
     try {
       const record = await updateSettings(patch);
-      finish(patch);
+      storedSince = { ...storedSince, ...patch };
+      finish({ stored: { ...state.get().stored, ...patch }, unsaved: without(state.get().unsaved, patch) });
       if (patch.language) await showLanguage(patch.language);
       sendWindowEvent("settings:updated", record);
       return true;
     } catch (error) {
       console.error("Failed to save settings", error);
-      finish(
-        Object.fromEntries(TYPED_FIELDS.flatMap((name) => (name in patch ? [[name, patch[name]]] : []))),
-      );
+      finish({ unsaved: { ...state.get().unsaved, ...typedPartOf(patch) } });
       onNotSaved();
       return false;
     }
@@ -99,19 +106,18 @@ export function createPageSettings({ shownLanguage, showLanguage, onNotSaved }: 
     saveSettingsPatch,
     saveQuotes,
 
+    /** Reads what is stored: when the page opens, and when somebody comes back to it from another window. */
     load: async (): Promise<void> => {
       isLeft = false;
+      storedSince = {};
       try {
-        const stored = await api().settings.get();
+        const found = await api().settings.get();
         if (isLeft) return;
-        const record = applySettingsDefaults(stored, shownLanguage());
-        // Changes that were stored meanwhile are newer than what was read.
-        state.set({ stored: { ...record, ...state.get().stored } });
-        const isChosen = state.get().waiting.some(({ language }) => language);
-        const language = state.get().stored.language!;
-        if (!isChosen && (language !== stored?.language || language !== shownLanguage())) {
-          await showLanguage(language);
-        }
+        const stored = { ...applySettingsDefaults(found, shownLanguage()), ...storedSince };
+        state.set({ stored });
+        if (state.get().waiting.some(({ language }) => language) || storedSince.language) return;
+        const language = stored.language!;
+        if (language !== found?.language || language !== shownLanguage()) await showLanguage(language);
       } catch (error) {
         console.error("Failed to load settings", error);
       }
@@ -136,6 +142,6 @@ export function createPageSettings({ shownLanguage, showLanguage, onNotSaved }: 
 
 export type PageSettings = ReturnType<typeof createPageSettings>;
 
-/** The record that the controls show: what is stored under what is on its way. */
-export const shownSettings = ({ stored, waiting }: PageState): SettingsRecord =>
-  Object.assign({}, stored, ...waiting) as SettingsRecord;
+/** The record that the controls show: what is stored, under what is typed and what is on its way. */
+export const shownSettings = ({ stored, unsaved, waiting }: PageState): SettingsRecord =>
+  Object.assign({}, stored, unsaved, ...waiting) as SettingsRecord;

@@ -26,7 +26,12 @@ function usePageSettings(onNotSaved: () => void) {
   );
   useEffect(() => {
     void page.load();
+    const lookAgain = () => {
+      if (!document.hidden) void page.load();
+    };
+    document.addEventListener("visibilitychange", lookAgain);
     return () => {
+      document.removeEventListener("visibilitychange", lookAgain);
       page.leave();
       void page.finishSaving();
     };

@@ -16,6 +16,9 @@ export function PageDialogs({ dialog }: { dialog: PageDialog }) {
       return <TouchIdPasswordDialog onClose={close} />;
     case "deleteAll":
       return <DeleteAllDataConfirmDialog onClose={close} />;
+    case "account":
+      // Its dialog comes with the account itself; until then the buttons that open it are missing, too.
+      return null;
     case "export":
       return <BackupExportDialog {...dialog} onClose={close} />;
     case "import":
