@@ -4,6 +4,7 @@ import type { JournalEntry } from "#/journal/entry";
 import { createMemoryFiles } from "../../tests/memoryFiles";
 import { createEntriesBridge } from "./entries";
 import { createEntriesStore, ENTRIES_PATH } from "./entriesStore";
+import { EntryChangedError } from "./entryChanged";
 
 type Device = ReturnType<typeof createMemoryFiles>;
 const openWindow = ({ files }: Device) => createEntriesBridge(createEntriesStore(files));
@@ -76,6 +77,25 @@ test("changes keep what they don't name, and a later one has a later stamp", asy
   expect(await db.getAllEntries()).toEqual([]);
   await db.updateEntry("a", { deletedAt: null });
   expect(await db.getAllEntries()).toHaveLength(1);
+});
+
+test("who knows an older record changes nothing, not even with a write that is made up for later", async () => {
+  const device = createMemoryFiles();
+  const [here, there] = [openWindow(device), openWindow(device)];
+  const { updatedAt: first } = await here.createEntry(entry("a"));
+  const theirs = await there.updateEntry("a", { content: "theirs" }, first);
+  const refused = await here.updateEntry("a", { content: "mine" }, first).catch((error: unknown) => error);
+  expect(refused).toBeInstanceOf(EntryChangedError);
+  expect(refused).toMatchObject({ entry: theirs });
+  await expect(here.deleteEntry("a", first)).rejects.toThrow(EntryChangedError);
+
+  device.state.refuseWrites = true;
+  await expect(here.updateEntry("a", { content: "late" }, theirs?.updatedAt)).rejects.toThrow("full");
+  device.state.refuseWrites = false;
+  const last = await there.updateEntry("a", { content: "last" }, theirs?.updatedAt);
+  await here.createEntry(entry("bb"));
+  expect(await there.getEntry("a")).toEqual(last);
+  expect(await here.deleteEntry("a", last?.updatedAt)).toBe(true);
 });
 
 test("an entry that is written again after its deletion is there again", async () => {

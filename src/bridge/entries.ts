@@ -3,6 +3,7 @@ import { readStoredJson, writeStoredJson } from "#/lib/storage";
 import { dataFiles, keepStorage } from "#/platform/files";
 import type { EntriesBridge } from "./contract/journal";
 import { createEntriesStore } from "./entriesStore";
+import { EntryChangedError, isKnown } from "./entryChanged";
 import { restoreSettled } from "./restoreSettled";
 import { MOBILE_STORAGE_KEYS } from "./storageKeys";
 
@@ -41,6 +42,26 @@ export function createEntriesBridge(store: ReturnType<typeof createEntriesStore>
       };
     });
 
+  /**
+   * Compares within the change: a write that failed may run again over a newer file, and then leaves alone
+   * what another window has written there.
+   */
+  const replaceEntry = async (
+    id: string,
+    knownStamp: string | undefined,
+    replace: (old: JournalEntry) => JournalEntry,
+  ): Promise<JournalEntry | null> => {
+    const answer = await store.change<JournalEntry | EntryChangedError | null>((entries) => {
+      const old = entries.find((entry) => entry.id === id);
+      if (!old) return { unchanged: null };
+      if (!isKnown(old, knownStamp)) return { unchanged: new EntryChangedError(old) };
+      const changed = replace(old);
+      return { items: entries.map((entry) => (entry === old ? changed : entry)), answer: changed };
+    });
+    if (answer instanceof EntryChangedError) throw answer;
+    return answer;
+  };
+
   return {
     getAllEntries,
 
@@ -68,25 +89,23 @@ export function createEntriesBridge(store: ReturnType<typeof createEntriesStore>
       return created;
     },
 
-    updateEntry: (id, patch) => {
+    updateEntry: (id, patch, knownStamp) => {
       const stamp = laterStamp();
-      return store.change<JournalEntry | null>((entries) => {
-        const old = entries.find((entry) => entry.id === id);
-        if (!old) return { unchanged: null };
-        const changed = { ...old, ...patch, id, updatedAt: patch.updatedAt ?? stamp(old) };
-        return { items: entries.map((entry) => (entry === old ? changed : entry)), answer: changed };
-      });
+      return replaceEntry(id, knownStamp, (old) => ({
+        ...old,
+        ...patch,
+        id,
+        updatedAt: patch.updatedAt ?? stamp(old),
+      }));
     },
 
-    deleteEntry: (id) => {
+    deleteEntry: async (id, knownStamp) => {
       const stamp = laterStamp();
-      return store.change<boolean>((entries) => {
-        const old = entries.find((entry) => entry.id === id);
-        if (!old) return { unchanged: false };
+      const deleted = await replaceEntry(id, knownStamp, (old) => {
         const time = stamp(old);
-        const deleted = { ...old, deletedAt: time, updatedAt: time };
-        return { items: entries.map((entry) => (entry === old ? deleted : entry)), answer: true };
+        return { ...old, deletedAt: time, updatedAt: time };
       });
+      return deleted !== null;
     },
 
     wipeAllEntries: () => store.change((entries) => ({ items: [], answer: entries.length })),

@@ -19,10 +19,16 @@ export interface EntriesBridge {
   getAllEntries(includeDeleted?: boolean): Promise<JournalEntry[]>;
   getEntry(id: string): Promise<JournalEntry | null>;
   createEntry(entry: Partial<JournalEntry>): Promise<JournalEntry>;
-  /** A field given as `undefined` is removed. Null when there is no such entry. */
-  updateEntry(id: string, patch: Partial<JournalEntry>): Promise<JournalEntry | null>;
-  /** Moves the entry into the trash. */
-  deleteEntry(id: string): Promise<boolean>;
+  /**
+   * A field given as `undefined` is removed. Null when there is no such entry.
+   *
+   * `knownStamp` is the `updatedAt` that the writer has read. When the stored record has another one, the
+   * record stays as it is and the call rejects with an `EntryChangedError`. After any failed change, read
+   * the entry again. A host's bridge may not compare: there, `entriesList` reads the entry directly before.
+   */
+  updateEntry(id: string, patch: Partial<JournalEntry>, knownStamp?: string): Promise<JournalEntry | null>;
+  /** Moves the entry into the trash. `knownStamp` as for `updateEntry`. */
+  deleteEntry(id: string, knownStamp?: string): Promise<boolean>;
   wipeAllEntries(): Promise<number>;
   /** A desktop host doesn't tell. */
   getCondition?(): Promise<EntriesCondition>;

@@ -11,10 +11,17 @@ export interface EntriesValue {
   error: string | null;
   loadEntries: () => Promise<void>;
   createEntry: (entry: NewEntry) => Promise<JournalEntry>;
-  /** Nothing when there is no such entry. */
-  updateEntry: (id: string, patch: Partial<JournalEntry>) => Promise<JournalEntry | null>;
+  /**
+   * Nothing when there is no such entry. With the stamp that the writer knows, a record that somebody else
+   * has written since stays as it is: then this rejects with an `EntryChangedError`.
+   */
+  updateEntry: (
+    id: string,
+    patch: Partial<JournalEntry>,
+    knownStamp?: string,
+  ) => Promise<JournalEntry | null>;
   /** Moves the entry into the trash. */
-  deleteEntry: (id: string) => Promise<void>;
+  deleteEntry: (id: string, knownStamp?: string) => Promise<void>;
   searchEntries: (query: string) => Promise<void>;
 }
 

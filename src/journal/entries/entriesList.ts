@@ -1,6 +1,7 @@
 import type { AchievementsValue } from "#/achievements/store/context";
 import { api } from "#/bridge/api";
 import type { EntriesBridge } from "#/bridge/contract/journal";
+import { EntryChangedError, isKnown } from "#/bridge/entryChanged";
 import { sendWindowEvent } from "#/lib/events";
 import { betaTracking } from "#/lib/usageFlags";
 import { normalizeCoverImage } from "../covers/coverImage";
@@ -74,6 +75,13 @@ export function createEntriesList(db: () => EntriesBridge) {
     set({ entries: newestFirst([entry, ...others]) });
   }
 
+  /** A host's bridge takes no stamp: there, looking directly before is the best that can be had. */
+  async function refuseIfChanged(id: string, knownStamp: string | undefined): Promise<void> {
+    if (knownStamp === undefined) return;
+    const entry = await db().getEntry(id);
+    if (entry && !isKnown(entry, knownStamp)) throw new EntryChangedError(entry);
+  }
+
   const list = {
     rewards: {} as EntryRewards,
     getState: () => state,
@@ -123,7 +131,7 @@ export function createEntriesList(db: () => EntriesBridge) {
       }
     },
 
-    updateEntry: async (id, patch) => {
+    updateEntry: async (id, patch, knownStamp?: string) => {
       try {
         const listed = state.entries.find((entry) => entry.id === id);
         const changed = { ...patch };
@@ -132,7 +140,8 @@ export function createEntriesList(db: () => EntriesBridge) {
           const { media, content, coverImage } = { ...listed, ...patch };
           changed.coverImage = normalizeCoverImage(media, content, coverImage);
         }
-        const updated = await db().updateEntry(id, changed);
+        await refuseIfChanged(id, knownStamp);
+        const updated = await db().updateEntry(id, changed, knownStamp);
         if (updated?.deletedAt) {
           changes++;
           set({ entries: state.entries.filter((entry) => entry.id !== id) });
@@ -141,22 +150,23 @@ export function createEntriesList(db: () => EntriesBridge) {
         sendWindowEvent("quillaby:entry-changed");
         return updated;
       } catch (error) {
-        console.error("Error updating entry:", error);
+        if (!(error instanceof EntryChangedError)) console.error("Error updating entry:", error);
         throw error;
       }
     },
 
-    deleteEntry: async (id) => {
+    deleteEntry: async (id, knownStamp?: string) => {
       try {
         await aroundDeletion(id, async () => {
-          await db().deleteEntry(id);
+          await refuseIfChanged(id, knownStamp);
+          await db().deleteEntry(id, knownStamp);
           changes++;
           set({ entries: state.entries.filter((entry) => entry.id !== id) });
         });
         betaTracking.incrementDeletedEntries();
         sendWindowEvent("quillaby:entry-changed");
       } catch (error) {
-        console.error("Error deleting entry:", error);
+        if (!(error instanceof EntryChangedError)) console.error("Error deleting entry:", error);
         throw error;
       }
     },

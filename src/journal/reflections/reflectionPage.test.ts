@@ -255,6 +255,33 @@ test("what a dead window left behind is on the page again, and never over somebo
   expect(new Set(texts)).toEqual(new Set(["Half a sentence, and", "Theirs"]));
 });
 
+test("two windows write one reflection: both texts stay, also after a discarded failure", async () => {
+  const week = "/reflection?mode=weekly&period=2025-W01";
+  const highlights = async ({ stored }: Awaited<ReturnType<typeof openPage>>) =>
+    (await stored()).map(({ content }) => String(content.highlights)).sort();
+  const one = await openPage(week, [
+    { id: "w", content: weekly("2025-W01", "2024-12-29", { highlights: "Snow" }) },
+  ]);
+  const two = await openPage(week, [], one.memory);
+  const three = await openPage(week, [], one.memory);
+  for (const { page } of [one, two, three]) page.unlock();
+
+  one.page.change({ highlights: "Snow and ice" });
+  two.page.change({ highlights: "Snow and sun" });
+  await Promise.all([one.page.save(), two.page.save()]);
+  await settle();
+  expect(await highlights(one)).toEqual(["Snow and ice", "Snow and sun"]);
+
+  three.page.change({ highlights: "Unwanted" });
+  one.device.refuseWrites = true;
+  await three.page.save();
+  one.device.refuseWrites = false;
+  void three.page.leave("/feed");
+  three.page.discardAndLeave();
+  await settle();
+  expect(await highlights(one)).toEqual(["Snow and ice", "Snow and sun"]);
+});
+
 test("the weekly reflection asks, and goes where the click led once the save worked", async () => {
   const { page, state, stored, device, address } = await openPage("/reflection/weekly");
   page.change({ planPrivate: "The lake" });

@@ -1,3 +1,4 @@
+import { EntryChangedError } from "#/bridge/entryChanged";
 import { createQueue } from "#/lib/queue";
 import type { EntriesList } from "../entries/entriesList";
 import type { JournalEntry } from "../entry";
@@ -53,6 +54,11 @@ export const createSheet = (
 export const isSameReflection = (a: ReflectionContent | null, b: ReflectionContent | null): boolean =>
   a === b || (a !== null && b !== null && reflectionText(a) === reflectionText(b));
 
+const isOneOf = (own: (ReflectionContent | null)[], { content }: JournalEntry): boolean => {
+  const stored = readReflection(content) ?? null;
+  return stored !== null && own.some((text) => isSameReflection(text, stored));
+};
+
 /** Something would be lost with the sheet. A running save hasn't stored it yet. */
 export const hasUnsavedInput = ({ isDropped, content, saved }: ReflectionSheet): boolean =>
   !isDropped && (saved ? !isSameReflection(content, saved) : isFilled(content));
@@ -90,15 +96,25 @@ export function createReflectionSaves({ entries, reportFailure, openUnsavedFile 
     for (const listener of listeners) listener(sheet);
   };
 
-  async function store(sheet: ReflectionSheet, content: ReflectionContent): Promise<JournalEntry> {
+  /** Over one of `own` texts only: when the entry is gone or somebody else's by now, this one stands beside. */
+  async function store(
+    sheet: ReflectionSheet,
+    content: ReflectionContent,
+    own: (ReflectionContent | null)[],
+  ): Promise<JournalEntry> {
     const text = { title: reflectionTitle(content, sheet.lang), content: reflectionText(content) };
-    if (sheet.isStored) {
-      const updated = await entries.updateEntry(sheet.id, text);
-      if (updated && !updated.deletedAt) return updated;
-      const listed = await entries.reload();
-      if (listed.some(({ id }) => id === sheet.id)) throw new Error("The journal didn't take the reflection");
-      // It was deleted meanwhile: what is written becomes an entry of its own.
-      Object.assign(sheet, { id: sheet.spareId, spareId: crypto.randomUUID(), isStored: false });
+    for (let attempt = 1; sheet.isStored; attempt++) {
+      if (attempt > 3) throw new Error("The journal didn't take the reflection");
+      const stored = (await entries.reload()).find(({ id }) => id === sheet.id);
+      if (stored && isOneOf(own, stored)) {
+        const updated = await entries
+          .updateEntry(sheet.id, text, stored.updatedAt)
+          .catch((error: unknown) => {
+            if (error instanceof EntryChangedError) return null;
+            throw error;
+          });
+        if (updated && !updated.deletedAt) return updated;
+      } else Object.assign(sheet, { id: sheet.spareId, spareId: crypto.randomUUID(), isStored: false });
     }
     return entries.createEntry({ ...text, ...newEntryFields(content), id: sheet.id });
   }
@@ -112,10 +128,11 @@ export function createReflectionSaves({ entries, reportFailure, openUnsavedFile 
   async function write(sheet: ReflectionSheet, even: boolean): Promise<boolean> {
     if (sheet.isDropped || (!even && !hasUnsavedInput(sheet))) return true;
     const { content } = sheet;
+    const own = [content, sheet.saved, sheet.tried];
     try {
       sheet.tried = content;
       await unsaved?.bringUpToDate(sheet);
-      const { id } = await store(sheet, content);
+      const { id } = await store(sheet, content, own);
       const isNew = !sheet.isStored;
       Object.assign(sheet, { id, isStored: true, saved: content, hasFailed: false });
       reward(content, isNew, reflectionText(content)).catch((error: unknown) =>
@@ -129,16 +146,20 @@ export function createReflectionSaves({ entries, reportFailure, openUnsavedFile 
     }
   }
 
-  /** A save that failed may come through later, with the device's next write: it must not win. */
-  async function undo({ id, isStored, saved, lang }: ReflectionSheet): Promise<void> {
+  /**
+   * A save that failed may come through later, with the device's next write: it must not win. What somebody
+   * else has written meanwhile stays.
+   */
+  async function undo({ id, isStored, saved, tried, lang }: ReflectionSheet): Promise<void> {
     try {
+      const entry = (await entries.reload()).find((listed) => listed.id === id);
+      if (!entry || !isOneOf([tried], entry)) return;
       if (isStored && saved) {
-        await entries.updateEntry(id, {
-          title: reflectionTitle(saved, lang),
-          content: reflectionText(saved),
-        });
-      } else if ((await entries.reload()).some((entry) => entry.id === id)) await entries.deleteEntry(id);
+        const text = { title: reflectionTitle(saved, lang), content: reflectionText(saved) };
+        await entries.updateEntry(id, text, entry.updatedAt);
+      } else await entries.deleteEntry(id, entry.updatedAt);
     } catch (error) {
+      if (error instanceof EntryChangedError) return;
       console.error("A discarded reflection couldn't be taken back:", error);
     }
   }

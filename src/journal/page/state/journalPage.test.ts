@@ -218,6 +218,50 @@ test("two windows write one entry: the later text stands beside the earlier one"
   expect((await stored()).map(({ content }) => content).sort()).toEqual(["Here and there", "Here too late"]);
 });
 
+test("two windows save one entry at the same moment: both texts stay", async () => {
+  await open();
+  await window.db.createEntry({ id: "a", title: "A", content: "Here", createdAt: "2026-12-23" });
+  await window.reload();
+  const other = createWritingWindow(device);
+  await other.unlock();
+  for (const [at, word] of [
+    [window, "one"],
+    [other, "two"],
+  ] as const) {
+    await at.open(0);
+    await at.settle();
+    at.type(word);
+  }
+  device.delay = 200;
+  void window.save();
+  void other.save();
+  await window.pass(2000);
+  expect((await stored()).map(({ content }) => content).sort()).toEqual(["Here one", "Here two"]);
+});
+
+test("a discarded text is taken back, but not what another window has written since", async () => {
+  await open();
+  await window.db.createEntry({ id: "a", title: "A", content: "Here", createdAt: "2026-12-23" });
+  await window.reload();
+  const other = createWritingWindow(device);
+  for (const theirs of [undefined, "Theirs"]) {
+    await window.open(0);
+    await window.settle();
+    window.type("unwanted");
+    device.refusesEntries = true;
+    await window.save();
+    await window.pass(1000);
+    expect(page().hasSavedContent).toBe(true);
+    device.refusesEntries = false;
+    if (theirs) await other.db.updateEntry("a", { content: theirs });
+    await window.discard();
+    await window.settle();
+    expect(await other.db.getAllEntries()).toMatchObject([{ content: theirs ?? "Here" }]);
+    await window.new();
+    await window.settle();
+  }
+});
+
 test("settings only add and remove blank gratitude fields, and no form switch hides text", async () => {
   await open({ defaultJournalMode: "quillaby", quillabyCount: 5 });
   expect(page()).toMatchObject({ isGratitudeMode: true, canChooseForm: true });

@@ -1,4 +1,5 @@
 import { entryPlaceDistance, type PlaceFigures } from "#/content/places/entryPlaceDistance";
+import { EntryChangedError } from "#/bridge/entryChanged";
 import { calendarDaysBetween } from "#/lib/dates";
 import { createQueue } from "#/lib/queue";
 import type { SettingsRecord } from "#/settings/record";
@@ -109,14 +110,21 @@ export function createSaves(world: SavesWorld) {
     };
   }
 
-  async function store(sheet: Sheet, text: StoredText): Promise<JournalEntry> {
-    for (let attempt = 1; attempt <= 2; attempt++) {
-      const entry = sheet.isStored
-        ? await entries.updateEntry(sheet.id, text)
-        : await entries.createEntry({ ...text, id: sheet.id });
+  /** `listed` was looked through for the changes of others: what came later than that is never replaced. */
+  async function store(sheet: Sheet, text: StoredText, listed: JournalEntry[]): Promise<JournalEntry> {
+    for (let attempt = 1; attempt <= 3; attempt++) {
+      const entry = await (
+        sheet.isStored
+          ? entries.updateEntry(sheet.id, text, listed.find(({ id }) => id === sheet.id)?.updatedAt)
+          : entries.createEntry({ ...text, id: sheet.id })
+      ).catch((error: unknown) => {
+        if (error instanceof EntryChangedError) return null;
+        throw error;
+      });
       if (entry && !entry.deletedAt) return entry;
-      const listed = await entries.reload();
-      if (!listed.some(({ id }) => id === sheet.id)) becomeNewEntry(sheet);
+      listed = await entries.reload();
+      const isGone = !listed.some(({ id }) => id === sheet.id);
+      if (isGone || isChangedElsewhere(sheet, listed)) becomeNewEntry(sheet);
     }
     throw new Error("The journal didn't take the entry");
   }
@@ -156,7 +164,7 @@ export function createSaves(world: SavesWorld) {
       await unsaved?.bringUpToDate(sheet);
 
       const wasNew = !sheet.isStored;
-      const entry = await store(sheet, text);
+      const entry = await store(sheet, text, listed);
       const written: PageFields = { ...fields, title: text.title };
       if (sheet.fields === fields) sheet.fields = written;
       Object.assign(sheet, {
@@ -303,13 +311,18 @@ export function createSaves(world: SavesWorld) {
     putDown: () => void unsaved?.write(),
   };
 
-  /** A save that failed may come through later, with the device's next write: it must not win. */
-  async function undo(sheet: Sheet): Promise<void> {
+  /**
+   * A save that failed may come through later, with the device's next write: it must not win. What somebody
+   * else has written meanwhile stays.
+   */
+  async function undo({ id, saved, form, isStored, tried }: Sheet): Promise<void> {
     try {
-      const { id, saved, form } = sheet;
-      if (sheet.isStored) await inTurn(() => entries.updateEntry(id, entryToStore(saved, form)));
-      else if ((await entries.reload()).some((entry) => entry.id === id)) await entries.deleteEntry(id);
+      const entry = (await entries.reload()).find((listed) => listed.id === id);
+      if (!entry || !tried.includes(entry.content)) return;
+      if (isStored) await inTurn(() => entries.updateEntry(id, entryToStore(saved, form), entry.updatedAt));
+      else await entries.deleteEntry(id, entry.updatedAt);
     } catch (error) {
+      if (error instanceof EntryChangedError) return;
       console.error("Discarded text couldn't be taken back:", error);
     }
   }
