@@ -14,8 +14,8 @@ export function AppModeProvider({ children }: { children: ReactNode }) {
   useWindowEvent("hardReset", read);
 
   const setMode = useCallback((next: AppMode) => {
-    showMode(next);
     writeStoredText(APP_MODE_KEY, next);
+    showMode(next);
     sendWindowEvent("appModeChanged", { mode: next });
   }, []);
 

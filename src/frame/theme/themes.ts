@@ -26,7 +26,7 @@ export interface ThemeColors {
 
 export type ThemeId = "classic" | "sunset" | "light" | "midnight" | "forest" | "rose";
 
-type ThemeTexts = Record<"de" | "en" | "es", string>;
+type ThemeTexts = Record<"de" | "en" | "es" | "fr" | "it", string>;
 
 export interface ThemeDefinition {
   id: ThemeId;
@@ -53,11 +53,13 @@ function defineTheme(
 export const THEMES: Record<ThemeId, ThemeDefinition> = {
   classic: defineTheme(
     "classic",
-    { de: "Klassisch", en: "Classic", es: "Clásico" },
+    { de: "Klassisch", en: "Classic", es: "Clásico", fr: "Classique", it: "Classico" },
     {
       de: "Das originale Theme mit Discord-Blau",
       en: "The original theme with Discord blue",
       es: "El tema original con azul Discord",
+      fr: "Le thème original au bleu Discord",
+      it: "Il tema originale con il blu Discord",
     },
     "light",
     {
@@ -88,8 +90,14 @@ export const THEMES: Record<ThemeId, ThemeDefinition> = {
   ),
   sunset: defineTheme(
     "sunset",
-    { de: "Sonnenuntergang", en: "Sunset", es: "Atardecer" },
-    { de: "Warme Orange-Akzente", en: "Warm orange accents", es: "Acentos naranjas cálidos" },
+    { de: "Sonnenuntergang", en: "Sunset", es: "Atardecer", fr: "Coucher de soleil", it: "Tramonto" },
+    {
+      de: "Warme Orange-Akzente",
+      en: "Warm orange accents",
+      es: "Acentos naranjas cálidos",
+      fr: "Des accents orange chaleureux",
+      it: "Caldi accenti arancioni",
+    },
     "light",
     {
       bgPrimary: "#0f172a",
@@ -119,11 +127,13 @@ export const THEMES: Record<ThemeId, ThemeDefinition> = {
   ),
   light: defineTheme(
     "light",
-    { de: "Hell", en: "Light", es: "Claro" },
+    { de: "Hell", en: "Light", es: "Claro", fr: "Clair", it: "Chiaro" },
     {
       de: "Ein helles, augenfreundliches Theme",
       en: "A bright, eye-friendly theme",
       es: "Un tema claro y agradable",
+      fr: "Un thème clair, doux pour les yeux",
+      it: "Un tema chiaro e riposante per gli occhi",
     },
     "dark",
     {
@@ -154,8 +164,14 @@ export const THEMES: Record<ThemeId, ThemeDefinition> = {
   ),
   midnight: defineTheme(
     "midnight",
-    { de: "Mitternacht", en: "Midnight", es: "Medianoche" },
-    { de: "Tiefes Blau für die Nacht", en: "Deep blue for the night", es: "Azul profundo para la noche" },
+    { de: "Mitternacht", en: "Midnight", es: "Medianoche", fr: "Minuit", it: "Mezzanotte" },
+    {
+      de: "Tiefes Blau für die Nacht",
+      en: "Deep blue for the night",
+      es: "Azul profundo para la noche",
+      fr: "Un bleu profond pour la nuit",
+      it: "Un blu profondo per la notte",
+    },
     "light",
     {
       bgPrimary: "#0c1222",
@@ -185,8 +201,14 @@ export const THEMES: Record<ThemeId, ThemeDefinition> = {
   ),
   forest: defineTheme(
     "forest",
-    { de: "Wald", en: "Forest", es: "Bosque" },
-    { de: "Naturverbundenes Grün", en: "Nature-inspired green", es: "Verde inspirado en la naturaleza" },
+    { de: "Wald", en: "Forest", es: "Bosque", fr: "Forêt", it: "Foresta" },
+    {
+      de: "Naturverbundenes Grün",
+      en: "Nature-inspired green",
+      es: "Verde inspirado en la naturaleza",
+      fr: "Un vert inspiré de la nature",
+      it: "Un verde ispirato alla natura",
+    },
     "light",
     {
       bgPrimary: "#0a1410",
@@ -216,8 +238,14 @@ export const THEMES: Record<ThemeId, ThemeDefinition> = {
   ),
   rose: defineTheme(
     "rose",
-    { de: "Rose", en: "Rose", es: "Rosa" },
-    { de: "Warme, rosige Töne", en: "Warm, rosy tones", es: "Tonos cálidos y rosados" },
+    { de: "Rose", en: "Rose", es: "Rosa", fr: "Rose", it: "Rosa" },
+    {
+      de: "Warme, rosige Töne",
+      en: "Warm, rosy tones",
+      es: "Tonos cálidos y rosados",
+      fr: "Des tons rosés et chaleureux",
+      it: "Toni rosati e caldi",
+    },
     "light",
     {
       bgPrimary: "#1a0a10",
