@@ -1,0 +1,81 @@
+import type { Page } from "playwright/test";
+import { expect, openJournal, test } from "./journey";
+
+test.use({ locale: "en-GB" });
+
+const PASSWORD = "under the stairs";
+const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: true });
+
+async function writeNote(page: Page, title: string, text: string) {
+  await button(page, "New Note").click();
+  await page.getByPlaceholder("Title...").fill(title);
+  await page.locator("main textarea").fill(text);
+  await button(page, "Create").click();
+}
+
+async function unlock(page: Page) {
+  await page.getByLabel("Enter your password", { exact: true }).fill(PASSWORD);
+  await button(page, "Unlock Safe").click();
+}
+
+test("a note outlives its Safe's new password, a forgotten one, and somebody who walks away", async ({
+  page,
+}) => {
+  await openJournal(page, "/");
+  await page.evaluate(() => localStorage.setItem("quillaby_safe_tour_completed", "true"));
+  await page.goto("/#/safe");
+  await writeNote(page, "Bank", "The number is 4711");
+
+  // A password for the Safe, and codes for the day on which it is forgotten
+  await button(page, /settings/i).click();
+  await page.getByRole("switch", { name: "Password Protection" }).click();
+  await page.getByLabel("New Password").fill(PASSWORD);
+  await page.getByLabel("Confirm Password").fill(PASSWORD);
+  await button(page, "Set Password").click();
+  await expect(page.getByText("Your safe is protected")).toBeVisible();
+  await page.getByPlaceholder("Enter password to generate codes").fill(PASSWORD);
+  await button(page, "Generate Codes").click();
+  await expect(page.locator("ol code")).toHaveCount(3);
+  const codes = await page.locator("ol code").allTextContents();
+  await page.getByRole("switch", { name: "Auto-Close" }).click();
+  await page.getByRole("slider").fill("1");
+
+  await page.reload();
+  await unlock(page);
+  await page.getByText("Bank").click();
+  await expect(page.getByText("The number is 4711")).toBeVisible();
+
+  // The password is forgotten: a code opens, and switches the protection off
+  await page.reload();
+  await button(page, "Use Backup Code").click();
+  await page.getByPlaceholder("Enter 10-digit backup code").fill(codes[1]!);
+  await button(page, "Unlock Safe").click();
+  await button(page, /settings/i).click();
+  await expect(page.getByText("2 codes available")).toBeVisible();
+  await page.getByRole("switch", { name: "Password Protection" }).click();
+  await expect(page.getByText("Add password to protect")).toBeVisible();
+  await page.reload();
+  // Without a password of its own, the Safe lies behind the journal's.
+  await openJournal(page);
+  await page.getByText("Bank").click();
+  await expect(page.getByText("The number is 4711")).toBeVisible();
+
+  // Somebody leaves in the middle of a word
+  await button(page, /settings/i).click();
+  await page.getByRole("switch", { name: "Password Protection" }).click();
+  await page.getByLabel("New Password").fill(PASSWORD);
+  await page.getByLabel("Confirm Password").fill(PASSWORD);
+  await button(page, "Set Password").click();
+  await expect(page.getByText("Your safe is protected")).toBeVisible();
+  await button(page, "Close").click();
+  await button(page, "New Note").click();
+  await page.locator("main textarea").fill("Half a sen");
+  await page.evaluate(() => {
+    const now = Date.now;
+    Date.now = () => now() + 61_000;
+  });
+  await expect(button(page, "Unlock Safe")).toBeVisible();
+  await expect(page.getByText("Bank")).toHaveCount(0);
+  await unlock(page);
+  await expect(page.getByText("2 notes")).toBeVisible();
+});
