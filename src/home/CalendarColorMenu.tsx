@@ -7,6 +7,9 @@ import { useLatest } from "#/lib/useLatest";
 const TEXTS = {
   de: { plain: "Einfarbig anzeigen", colorful: "Farbig anzeigen" },
   en: { plain: "Show monochrome", colorful: "Show colorful" },
+  es: { plain: "Mostrar en un solo color", colorful: "Mostrar en color" },
+  fr: { plain: "Afficher en une couleur", colorful: "Afficher en couleur" },
+  it: { plain: "Mostra in un solo colore", colorful: "Mostra a colori" },
 };
 
 export interface MenuPosition {

@@ -1,4 +1,4 @@
-import type { LanguageCode } from "#/settings/record";
+import type { LanguageCode } from "#/lib/text";
 import type { ListKey, TextKey, UiTexts } from "./texts";
 import { UI_TEXTS_DE } from "./texts/de";
 

@@ -9,9 +9,9 @@ test("values go into their placeholders as they are", () => {
   expect(fill("{kept}", {})).toBe("{kept}");
 });
 
-test("a language without a text shows the English one", () => {
-  const texts = { de: "Hallo", en: "Hello" };
-  expect([pick("de", texts), pick("fr", texts), pick("constructor", texts)]).toEqual([
+test("a language that the journal does not speak shows English", () => {
+  const texts = { de: "Hallo", en: "Hello", es: "Hola", fr: "Bonjour", it: "Ciao" };
+  expect([pick("de", texts), pick("pt", texts), pick("constructor", texts)]).toEqual([
     "Hallo",
     "Hello",
     "Hello",

@@ -1,7 +1,14 @@
-/** Small per-screen text tables: the language's own text, else English. */
-export function pick<T>(lang: string, texts: { en: T } & Partial<Record<string, T>>): T {
-  return (Object.hasOwn(texts, lang) ? texts[lang] : undefined) ?? texts.en;
-}
+/** The languages that the journal speaks. */
+export type LanguageCode = "de" | "en" | "es" | "fr" | "it";
+
+/** Small per-screen text tables: one text in each language. An unknown language reads English. */
+export const pick = <T>(lang: string, texts: Record<LanguageCode, T>): T =>
+  Object.hasOwn(texts, lang) ? texts[lang as LanguageCode] : texts.en;
+
+const LOCALES = { de: "de-DE", en: "en-US", es: "es-ES", fr: "fr-FR", it: "it-IT" };
+
+/** How dates and numbers are written in a language. */
+export const localeOf = (lang: string): string => pick(lang, LOCALES);
 
 /** Puts values into a text's placeholders, "{name}" or "{{name}}"; each placeholder occurs once. */
 export function fill(text: string, values: Record<string, string | number>): string {

@@ -1,6 +1,6 @@
 import type { PlaceRecord } from "#/content/place";
+import type { LanguageCode } from "#/lib/text";
 
-export type LanguageCode = "de" | "en" | "es" | "fr" | "it";
 export type TimeOfDay = "any" | "evening";
 
 export interface UnlockedAchievement {

@@ -14,7 +14,7 @@ test("every achievement has its own id, and its texts in every language", () => 
   const missing = ACHIEVEMENT_DEFINITIONS.flatMap(({ id, title, description }) =>
     SUPPORTED_LANGUAGES.filter((lang) => !title[lang] || !description[lang]).map((lang) => `${id} ${lang}`),
   );
-  expect(missing).toEqual(["styler fr", "beta_tester_special fr"]);
+  expect(missing).toEqual([]);
 });
 
 test("the balance of rarities, categories and points holds", () => {

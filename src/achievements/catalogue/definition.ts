@@ -1,5 +1,5 @@
 import type { RankDefinition } from "#/lib/config";
-import type { LanguageCode } from "#/settings/record";
+import type { LanguageCode } from "#/lib/text";
 
 export type AchievementCategory =
   | "entries"
@@ -12,8 +12,7 @@ export type AchievementCategory =
 
 export type Rarity = "common" | "rare" | "epic" | "legendary";
 
-/** English stands in for a language that is missing. */
-export type AchievementTexts = { en: string } & Partial<Record<LanguageCode, string>>;
+export type AchievementTexts = Record<LanguageCode, string>;
 
 export interface AchievementDefinition {
   /** Kept by journals, accounts and backups for good: an id never changes and never goes. */

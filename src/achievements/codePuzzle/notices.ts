@@ -18,4 +18,16 @@ export const NOTICES = {
     gameTitle: "¡Nuevo juego desbloqueado!",
     gameMessage: "¡Gotchi del aburrimiento te espera! Toca tu avatar para jugar.",
   },
+  fr: {
+    sweaterTitle: "Nouvelle tenue débloquée !",
+    sweaterMessage: "Tu as reçu le pull Yin-Yang ☯️. Passe voir ton profil !",
+    gameTitle: "Nouveau jeu débloqué !",
+    gameMessage: "Le Gotchi de l'ennui t'attend ! Touche ton avatar pour jouer.",
+  },
+  it: {
+    sweaterTitle: "Nuovo completo sbloccato!",
+    sweaterMessage: "Hai ricevuto il maglione Yin-Yang ☯️. Dai un'occhiata al tuo profilo!",
+    gameTitle: "Nuovo gioco sbloccato!",
+    gameMessage: "Il Gotchi della noia ti aspetta! Tocca il tuo avatar per giocare.",
+  },
 };

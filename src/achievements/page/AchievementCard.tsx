@@ -1,5 +1,5 @@
 import { LockKeyhole, Sparkles } from "lucide-react";
-import { pick } from "#/lib/text";
+import { localeOf, pick } from "#/lib/text";
 import { classNames } from "#/ui/classNames";
 import type { AchievementDefinition } from "../catalogue/definition";
 import { RARITY_COLORS, RARITY_LABELS, toneStyle } from "../catalogue/rarity";
@@ -8,8 +8,6 @@ import type { AchievementsPageTexts } from "./texts";
 
 const SECRET_COLOR = "#A855F7";
 /** The days of other languages are written the American way. */
-const LOCALES = { en: "en-US", de: "de-DE", es: "es-ES" };
-
 /** The cards come in one after another, as far as a window shows them. */
 const LAST_DELAYED = 30;
 
@@ -78,7 +76,7 @@ export function AchievementCard({ achievement, unlockedAt, texts, lang, index }:
 function UnlockDate({ unlockedAt, lang, label }: { unlockedAt: string; lang: string; label: string }) {
   const when = new Date(unlockedAt);
   if (Number.isNaN(when.getTime())) return null;
-  const locale = pick(lang, LOCALES);
+  const locale = localeOf(lang);
   const day = when.toLocaleDateString(locale, { day: "2-digit", month: "2-digit", year: "numeric" });
   const time = when.toLocaleTimeString(locale, { hour: "2-digit", minute: "2-digit" });
   return (

@@ -27,6 +27,18 @@ const TEXTS = {
     failed: "El vídeo no se puede insertar",
     openInstead: "Abrir en YouTube",
   },
+  fr: {
+    watch: "Ouvrir sur YouTube",
+    watchHint: "Voir la vidéo sur YouTube",
+    failed: "La vidéo ne peut pas être intégrée",
+    openInstead: "Ouvrir dans YouTube",
+  },
+  it: {
+    watch: "Apri su YouTube",
+    watchHint: "Guarda il video su YouTube",
+    failed: "Il video non può essere incorporato",
+    openInstead: "Apri in YouTube",
+  },
 };
 
 export function embedAddress(id: string, isPlaying: boolean): string {

@@ -47,6 +47,8 @@ const SOUNDCLOUD_TEXTS = {
   de: { open: "In SoundCloud öffnen", remove: "Entfernen" },
   en: { open: "Open in SoundCloud", remove: "Remove" },
   es: { open: "Abrir en SoundCloud", remove: "Quitar" },
+  fr: { open: "Ouvrir dans SoundCloud", remove: "Retirer" },
+  it: { open: "Apri in SoundCloud", remove: "Rimuovi" },
 };
 
 export function SoundCloudTrackCard(props: SongCardProps) {
@@ -102,6 +104,22 @@ const YOUTUBE_TEXTS = {
     open: "Abrir en YouTube Music",
     remove: "Quitar",
     playInApp: "Reproducir en YouTube Music",
+  },
+  fr: {
+    play: "Lire",
+    pause: "Pause",
+    stop: "Arrêter",
+    open: "Ouvrir dans YouTube Music",
+    remove: "Retirer",
+    playInApp: "Lire dans YouTube Music",
+  },
+  it: {
+    play: "Riproduci",
+    pause: "Pausa",
+    stop: "Ferma",
+    open: "Apri in YouTube Music",
+    remove: "Rimuovi",
+    playInApp: "Riproduci in YouTube Music",
   },
 };
 

@@ -120,6 +120,22 @@ const SOUNDCLOUD_TEXTS = {
     hint: "Busca una canción para tu entrada",
     remove: "Quitar pista",
   },
+  fr: {
+    title: "Ajouter un titre",
+    subtitle: "Associe un titre SoundCloud à cette entrée",
+    placeholder: "Chercher titres, artistes...",
+    noResults: "Aucun titre trouvé",
+    hint: "Cherche un titre pour ton entrée",
+    remove: "Retirer le titre",
+  },
+  it: {
+    title: "Aggiungi brano",
+    subtitle: "Collega un brano di SoundCloud a questa pagina",
+    placeholder: "Cerca brani, artisti...",
+    noResults: "Nessun brano trovato",
+    hint: "Cerca un brano per la tua pagina",
+    remove: "Rimuovi brano",
+  },
 };
 
 export function SoundCloudTrackPicker(props: SongPickerProps) {
@@ -189,6 +205,28 @@ const YOUTUBE_TEXTS = {
     hint: "Busca una canción",
     noLiked: "No hay vídeos que te gusten",
     remove: "Quitar canción",
+  },
+  fr: {
+    title: "Ajouter une chanson",
+    subtitle: "Associe une chanson à cette entrée",
+    searchTab: "Recherche",
+    likedTab: "J'aime",
+    placeholder: "Chercher chansons, artistes...",
+    noResults: "Aucune chanson trouvée",
+    hint: "Cherche une chanson",
+    noLiked: "Aucune vidéo aimée",
+    remove: "Retirer la chanson",
+  },
+  it: {
+    title: "Aggiungi canzone",
+    subtitle: "Collega una canzone a questa pagina",
+    searchTab: "Cerca",
+    likedTab: "Mi piace",
+    placeholder: "Cerca canzoni, artisti...",
+    noResults: "Nessuna canzone trovata",
+    hint: "Cerca una canzone",
+    noLiked: "Nessun video tra i preferiti",
+    remove: "Rimuovi canzone",
   },
 };
 

@@ -81,6 +81,50 @@ const TEXTS = {
       info: "Vincula pistas de SoundCloud a tus entradas para recordar la música que escuchabas.",
     },
   },
+  fr: {
+    show: "Affiche le bouton chanson sur la page du journal",
+    connected: "Connecté",
+    notConnected: "Non connecté",
+    disconnect: "Déconnecter",
+    spotify: {
+      enable: "Activer Spotify",
+      connect: "Se connecter à Spotify",
+      info: "Associe des chansons à tes entrées pour te souvenir de la musique que tu écoutais à ce moment-là.",
+    },
+    youtubeMusic: {
+      enable: "Activer YouTube Music",
+      connect: "Se connecter à YouTube",
+      info: "Associe des titres YouTube Music à tes entrées pour te souvenir de la musique que tu écoutais.",
+    },
+    soundcloud: {
+      enable: "Activer SoundCloud",
+      soon: "Bientôt disponible",
+      notice: "L'intégration de SoundCloud sera bientôt disponible.",
+      info: "Associe des titres SoundCloud à tes entrées pour te souvenir de la musique que tu écoutais.",
+    },
+  },
+  it: {
+    show: "Mostra il pulsante della canzone nella pagina del diario",
+    connected: "Connesso",
+    notConnected: "Non connesso",
+    disconnect: "Disconnetti",
+    spotify: {
+      enable: "Attiva Spotify",
+      connect: "Connetti a Spotify",
+      info: "Collega canzoni alle tue pagine per ricordare la musica che ascoltavi in quel momento.",
+    },
+    youtubeMusic: {
+      enable: "Attiva YouTube Music",
+      connect: "Connetti a YouTube",
+      info: "Collega brani di YouTube Music alle tue pagine per ricordare la musica che ascoltavi.",
+    },
+    soundcloud: {
+      enable: "Attiva SoundCloud",
+      soon: "Prossimamente",
+      notice: "L'integrazione con SoundCloud sarà presto disponibile.",
+      info: "Collega brani di SoundCloud alle tue pagine per ricordare la musica che ascoltavi.",
+    },
+  },
 };
 
 export function SpotifySettingsPanel({ settings, onSave }: MusicSettingsPanelProps) {

@@ -58,6 +58,8 @@ const SWITCHED_OFF = {
   de: "Ortsfunktion ist deaktiviert. Du kannst nur die vorhandene Location entfernen.",
   en: "Location feature is disabled. You can only remove the existing location.",
   es: "Función de ubicación desactivada. Solo puedes eliminar la ubicación existente.",
+  fr: "Les lieux sont désactivés. Tu peux seulement retirer le lieu existant.",
+  it: "I luoghi sono disattivati. Puoi solo rimuovere il luogo esistente.",
 };
 
 interface EntryLocationPickerProps {

@@ -52,6 +52,8 @@ const MORE_TEXTS = {
   de: { edit: "Home Location bearbeiten", searching: "Suche..." },
   en: { edit: "Edit home location", searching: "Searching..." },
   es: { edit: "Editar ubicación de casa", searching: "Buscando..." },
+  fr: { edit: "Modifier le domicile", searching: "Recherche..." },
+  it: { edit: "Modifica casa tua", searching: "Ricerca..." },
 };
 
 interface HomeLocationPickerProps {

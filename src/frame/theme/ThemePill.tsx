@@ -6,6 +6,9 @@ import { useTheme } from "./context";
 const TEXTS = {
   de: { dark: "Dunkelmodus", light: "Hellmodus", schedule: "Zeitplan einstellen" },
   en: { dark: "Dark Mode", light: "Light Mode", schedule: "Set Schedule" },
+  es: { dark: "Modo oscuro", light: "Modo claro", schedule: "Fijar horario" },
+  fr: { dark: "Mode sombre", light: "Mode clair", schedule: "Régler l'horaire" },
+  it: { dark: "Modalità scura", light: "Modalità chiara", schedule: "Imposta orario" },
 };
 
 const BUTTON =

@@ -41,6 +41,28 @@ const TEXTS = {
     colorfulHint: "Mostrar colores de ánimo",
     done: "Listo",
   },
+  fr: {
+    title: "Horaire du thème",
+    auto: "Changement automatique",
+    autoHint: "Changer selon l'horaire",
+    start: "Sombre dès",
+    end: "Clair dès",
+    summary: "{start} - {end} sombre, puis clair",
+    colorful: "Calendrier en couleur",
+    colorfulHint: "Afficher les couleurs d'humeur",
+    done: "Terminé",
+  },
+  it: {
+    title: "Orario del tema",
+    auto: "Cambio automatico",
+    autoHint: "Cambia secondo l'orario",
+    start: "Scuro dalle",
+    end: "Chiaro dalle",
+    summary: "{start} - {end} scuro, poi chiaro",
+    colorful: "Calendario a colori",
+    colorfulHint: "Mostra i colori dell'umore",
+    done: "Fatto",
+  },
 };
 
 interface ThemeScheduleDialogProps {

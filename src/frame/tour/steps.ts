@@ -1,5 +1,5 @@
 import { pick } from "#/lib/text";
-import type { LanguageCode } from "#/settings/record";
+import type { LanguageCode } from "#/lib/text";
 import type { TourStep } from "./context";
 
 type Texts = Record<LanguageCode, string>;

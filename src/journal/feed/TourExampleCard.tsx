@@ -14,6 +14,24 @@ const TEXTS = {
     date: "December 12, 2025",
     text: "This is an example entry. Here you can see how your journal entries are displayed in the feed...",
   },
+  es: {
+    month: "diciembre de 2025",
+    title: "Mi primera entrada",
+    date: "12 de diciembre de 2025",
+    text: "Esta es una entrada de ejemplo. Así se ven las entradas de tu diario en la lista...",
+  },
+  fr: {
+    month: "décembre 2025",
+    title: "Ma première entrée",
+    date: "12 décembre 2025",
+    text: "Ceci est un exemple. Voilà comment les entrées de ton journal apparaissent dans la liste...",
+  },
+  it: {
+    month: "dicembre 2025",
+    title: "La mia prima pagina",
+    date: "12 dicembre 2025",
+    text: "Questa è una pagina di esempio. Così appaiono le pagine del tuo diario nell'elenco...",
+  },
 };
 
 /** Something for the tour to point at while the journal is still empty. */

@@ -1,9 +1,7 @@
-import { pick } from "#/lib/text";
-
-const LOCALES = { de: "de-DE", es: "es-ES", en: "en-US" };
+import { localeOf } from "#/lib/text";
 
 function createFormats(lang: string) {
-  const locale = pick(lang, LOCALES);
+  const locale = localeOf(lang);
   const format = (options: Intl.DateTimeFormatOptions) => new Intl.DateTimeFormat(locale, options);
   return {
     day: format({ weekday: "long", day: "numeric", month: "long" }),

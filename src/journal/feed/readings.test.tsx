@@ -67,7 +67,7 @@ test.each([
 test("dates and titles in each language's way", () => {
   const date = "2026-03-02T08:05:00";
   expect(formatFeedDateTime(date, "en")).toBe("Monday, March 2 • 08:05 AM");
-  expect(formatFeedDateTime(date, "fr")).toBe("Monday, March 2 • 08:05 AM");
+  expect(formatFeedDateTime(date, "fr")).toBe("lundi 2 mars • 08:05");
   expect(formatFeedDateTime(date, "de")).toBe("Montag, 2. März • 08:05");
   expect(formatDateBox(new Date(date), "de")).toEqual({ weekday: "MO", day: "02" });
 

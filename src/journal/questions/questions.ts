@@ -18,4 +18,4 @@ export const getQuestionById = (id: unknown): ReflectionQuestion | undefined =>
 
 /** French and Italian readers see the English question. */
 export const questionText = (lang: string, { de, en, es }: ReflectionQuestion): string =>
-  pick(lang, { de, en, es });
+  pick(lang, { de, en, es, fr: en, it: en });

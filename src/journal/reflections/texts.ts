@@ -1,10 +1,8 @@
 import { useLanguage } from "#/i18n/context";
-import { pick } from "#/lib/text";
-
-const LOCALES = { de: "de-DE", en: "en-US", es: "es-ES" };
+import { localeOf, pick } from "#/lib/text";
 
 /** How the forms write dates. */
-export const useLocale = (): string => pick(useLanguage().lang, LOCALES);
+export const useLocale = (): string => localeOf(useLanguage().lang);
 
 /** What both forms say. */
 const COMMON_TEXTS = {
@@ -40,6 +38,28 @@ const COMMON_TEXTS = {
     deleteTitle: "Eliminar entrada",
     unsavedTitle: "Cambios sin guardar",
     unsaved: "Tienes cambios sin guardar. ¿Quieres guardarlos?",
+  },
+  fr: {
+    back: "Retour",
+    edit: "Modifier",
+    save: "Enregistrer",
+    delete: "Supprimer",
+    cancel: "Annuler",
+    discard: "Abandonner",
+    deleteTitle: "Supprimer l'entrée",
+    unsavedTitle: "Modifications non enregistrées",
+    unsaved: "Tu as des modifications non enregistrées. Veux-tu les enregistrer ?",
+  },
+  it: {
+    back: "Indietro",
+    edit: "Modifica",
+    save: "Salva",
+    delete: "Elimina",
+    cancel: "Annulla",
+    discard: "Scarta",
+    deleteTitle: "Elimina pagina",
+    unsavedTitle: "Modifiche non salvate",
+    unsaved: "Hai modifiche non salvate. Vuoi salvarle?",
   },
 };
 
@@ -77,6 +97,28 @@ const MONTHLY_TEXTS = {
     lastMonthShort: "Mes ant.",
     notes: "Notas del mes",
     notesPlaceholder: "Tus pensamientos sobre el mes pasado...",
+  },
+  fr: {
+    title: "Bilan du mois",
+    unsaved: "Tu as des modifications non enregistrées. Veux-tu les enregistrer ?",
+    deleteQuestion: "Veux-tu vraiment supprimer ce bilan mensuel ? C'est définitif.",
+    average: "Moyenne",
+    rated: "notés",
+    lastMonth: "Mois précédent",
+    lastMonthShort: "Mois préc.",
+    notes: "Notes du mois",
+    notesPlaceholder: "Tes pensées sur le mois passé...",
+  },
+  it: {
+    title: "Bilancio del mese",
+    unsaved: "Hai modifiche non salvate. Vuoi salvarle?",
+    deleteQuestion: "Vuoi davvero eliminare questa riflessione mensile? Non si può annullare.",
+    average: "Media",
+    rated: "valutate",
+    lastMonth: "Mese precedente",
+    lastMonthShort: "Mese prec.",
+    notes: "Note del mese",
+    notesPlaceholder: "I tuoi pensieri sul mese passato...",
   },
 };
 
@@ -165,6 +207,63 @@ const WEEKLY_TEXTS = {
     lookingForward: "Lo que me hace ilusión",
     lookingForwardPast: "Esto es lo que te hacía ilusión",
     lookingForwardPlaceholder: "¿Qué esperas con ganas?",
+  },
+  fr: {
+    title: "Bilan de la semaine",
+    deleteQuestion: "Veux-tu vraiment supprimer ce bilan de la semaine ? C'est définitif.",
+    highlights: "Mes temps forts et réussites de la semaine",
+    highlightsPast: "Voici les temps forts et réussites de la semaine",
+    highlightsPlaceholder: "Qu'est-ce qui a été particulièrement bien cette semaine ?",
+    happiness: "Score de bonheur",
+    happinessQuestion:
+      "Sur une échelle de 1 à 10, à quel point ai-je été heureux cette semaine, et pourquoi ?",
+    why: "Pourquoi ?",
+    ofTen: "sur 10",
+    lastWeek: "Semaine précédente",
+    intentions: "Tes intentions de la semaine dernière",
+    intentionsQuestion: "Les as-tu tenues ?",
+    work: "Vie professionnelle",
+    private: "Vie privée",
+    achieved: "Tenue",
+    notAchieved: "Pas tenue",
+    review: "Retour : intentions de la semaine dernière",
+    planning: "Plan de la semaine",
+    planningHint: "Voici comment je me prépare une bonne semaine :",
+    planningNow: "Voici comment tu te prépares une bonne semaine",
+    planningPast: "Voici comment tu avais prévu ta semaine",
+    workPlaceholder: "Plans pour le travail...",
+    privatePlaceholder: "Plans personnels...",
+    lookingForward: "Ce qui me réjouit",
+    lookingForwardPast: "Ce qui te réjouissait",
+    lookingForwardPlaceholder: "Qu'attends-tu avec joie ?",
+  },
+  it: {
+    title: "Riflessione settimanale",
+    deleteQuestion: "Vuoi davvero eliminare questa riflessione settimanale? Non si può annullare.",
+    highlights: "I miei momenti migliori e successi della settimana",
+    highlightsPast: "Questi sono stati i momenti migliori e i successi della settimana",
+    highlightsPlaceholder: "Che cosa è andato particolarmente bene questa settimana?",
+    happiness: "Livello di felicità",
+    happinessQuestion: "In una scala da 1 a 10, quanta felicità ho provato questa settimana, e perché?",
+    why: "Perché?",
+    ofTen: "su 10",
+    lastWeek: "Settimana precedente",
+    intentions: "I tuoi propositi della settimana scorsa",
+    intentionsQuestion: "Li hai mantenuti?",
+    work: "Vita lavorativa",
+    private: "Vita privata",
+    achieved: "Mantenuto",
+    notAchieved: "Non mantenuto",
+    review: "Sguardo indietro: propositi della settimana scorsa",
+    planning: "Piano della settimana",
+    planningHint: "Così mi preparo una buona settimana:",
+    planningNow: "Così ti prepari una buona settimana",
+    planningPast: "Così avevi pianificato la settimana",
+    workPlaceholder: "Piani per il lavoro...",
+    privatePlaceholder: "Piani personali...",
+    lookingForward: "Non vedo l'ora di",
+    lookingForwardPast: "Non vedevi l'ora di",
+    lookingForwardPlaceholder: "Che cosa aspetti con gioia?",
   },
 };
 

@@ -9,7 +9,7 @@ test("deleted entries can be restored one by one, and lists hear of it", async (
   const { db } = (window.api = createMobileApi());
   await db.wipeAllEntries();
   for (const id of ["a", "b"]) await db.createEntry({ id, title: id === "a" ? "Snow" : "" });
-  await render(<TrashList isLightTheme={false} lang="fr" />);
+  await render(<TrashList isLightTheme={false} lang="en" />);
   expect(page.getByRole("button").elements()).toHaveLength(0);
 
   for (const id of ["a", "b"]) await db.deleteEntry(id);

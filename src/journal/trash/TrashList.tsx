@@ -15,6 +15,27 @@ const TEXTS = {
     locale: "de-DE",
   },
   en: { trash: "Trash", untitled: "Untitled", deleted: "Deleted", restore: "Restore", locale: "en-US" },
+  es: {
+    trash: "Papelera",
+    untitled: "Sin título",
+    deleted: "Eliminada el",
+    restore: "Restaurar",
+    locale: "es-ES",
+  },
+  fr: {
+    trash: "Corbeille",
+    untitled: "Sans titre",
+    deleted: "Supprimée le",
+    restore: "Restaurer",
+    locale: "fr-FR",
+  },
+  it: {
+    trash: "Cestino",
+    untitled: "Senza titolo",
+    deleted: "Eliminata il",
+    restore: "Ripristina",
+    locale: "it-IT",
+  },
 };
 
 /** What was deleted, wherever that was, and the way back. */

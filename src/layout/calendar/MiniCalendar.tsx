@@ -1,12 +1,10 @@
 import { useMemo, useState } from "react";
 import type { JournalEntry } from "#/journal/entry";
 import { localDayKey } from "#/lib/dates";
-import { pick } from "#/lib/text";
+import { localeOf } from "#/lib/text";
 import { classNames } from "#/ui/classNames";
 import { type DayMark, markDays } from "./calendarMonth";
 import { MonthGrid } from "./MonthGrid";
-
-const LOCALES = { de: "de-DE", en: "en-US", es: "es-ES" };
 
 /** The deep shades of the mood colours: white figures stay readable on them. */
 const MARK_CLASSES: Record<DayMark, string> = {
@@ -28,7 +26,7 @@ export function MiniCalendar({ entries, onSelectDate, lang }: MiniCalendarProps)
   const [month, setMonth] = useState(() => new Date());
   const [today] = useState(() => localDayKey(new Date()));
   const marks = useMemo(() => markDays(entries), [entries]);
-  const locale = pick(lang, LOCALES);
+  const locale = localeOf(lang);
   const fullDate = new Intl.DateTimeFormat(locale, { dateStyle: "full" });
 
   return (

@@ -20,6 +20,27 @@ const TEXTS = {
     tap: "Zum Entsperren tippen",
     usePassword: "Passwort verwenden",
   },
+  es: {
+    biometrics: "Biometría",
+    waiting: "Esperando…",
+    tapFace: "Toca para desbloquear con Face ID",
+    tap: "Toca para desbloquear",
+    usePassword: "Usar contraseña",
+  },
+  fr: {
+    biometrics: "Biométrie",
+    waiting: "En attente…",
+    tapFace: "Touche pour déverrouiller avec Face ID",
+    tap: "Touche pour déverrouiller",
+    usePassword: "Utiliser le mot de passe",
+  },
+  it: {
+    biometrics: "Biometria",
+    waiting: "In attesa…",
+    tapFace: "Tocca per sbloccare con Face ID",
+    tap: "Tocca per sbloccare",
+    usePassword: "Usa la password",
+  },
 };
 
 function BiometricIcon({ biometrics, className }: { biometrics: Biometrics; className: string }) {

@@ -11,6 +11,9 @@ import type { Unlock } from "./useUnlock";
 const ERRORS = {
   en: { login: "Login failed", refused: "Touch ID failed", thrown: "Touch ID error" },
   de: { login: "Login fehlgeschlagen", refused: "Touch ID fehlgeschlagen", thrown: "Touch ID Fehler" },
+  es: { login: "Error al iniciar sesión", refused: "Touch ID ha fallado", thrown: "Error de Touch ID" },
+  fr: { login: "Échec de la connexion", refused: "Touch ID a échoué", thrown: "Erreur de Touch ID" },
+  it: { login: "Accesso non riuscito", refused: "Touch ID non riuscito", thrown: "Errore di Touch ID" },
 };
 
 const FAILURES_TO_FALL_BACK = 2;

@@ -1,11 +1,11 @@
 import { useEffect, useState } from "react";
 import { isPhone } from "#/lib/isPhone";
 import { noteText, readStoredText } from "#/lib/storage";
+import type { LanguageCode } from "#/lib/text";
 import { betaTracking } from "#/lib/usageFlags";
 import { SwitchRow } from "#/ui/SwitchRow";
 import { CompactViewIcon } from "../icons";
 import { isSubjectMissing } from "../missingSubjects";
-import type { LanguageCode } from "../record";
 import { AccountButton, KestruneButton } from "./AccountButtons";
 import { SETTINGS_CATEGORIES } from "./categories";
 import { SettingsPageContext, useSettingsPage } from "./context";

@@ -1,4 +1,5 @@
-import type { LanguageCode, SettingsRecord } from "../record";
+import type { LanguageCode } from "#/lib/text";
+import type { SettingsRecord } from "../record";
 import { createRequiredContext } from "#/lib/createRequiredContext";
 import type { SettingsTexts } from "../texts/en";
 import type { PageTexts } from "./pageTexts";

@@ -1,4 +1,4 @@
-import type { LanguageCode } from "../record";
+import type { LanguageCode } from "#/lib/text";
 
 const en = {
   account: "Account",

@@ -1,4 +1,4 @@
-import type { LanguageCode } from "../record";
+import type { LanguageCode } from "#/lib/text";
 import { de } from "./de";
 import { en, type SettingsTexts } from "./en";
 import { es } from "./es";

@@ -145,12 +145,14 @@ export const COMPANIONS: readonly AchievementDefinition[] = [
   {
     id: "styler",
     title: {
+      fr: "Stylé",
       it: "Stiloso",
       de: "Styler",
       en: "Styler",
       es: "Con estilo",
     },
     description: {
+      fr: "Des lunettes de soleil au coucher du soleil. Certains ont ça dans le sang.",
       it: "Occhiali da sole al tramonto. C'è chi ci sa fare.",
       de: "Sonnenbrille im Sonnenuntergang. Manche können es einfach.",
       en: "Sunglasses at sunset. Some people just know how.",
@@ -166,12 +168,14 @@ export const COMPANIONS: readonly AchievementDefinition[] = [
   {
     id: "beta_tester_special",
     title: {
+      fr: "🧪 Spécial bêta-testeur",
       it: "🧪 Speciale beta tester",
       de: "🧪 Betatest-Spezial",
       en: "🧪 Beta Tester Special",
       es: "🧪 Especial beta tester",
     },
     description: {
+      fr: "Tu as terminé toutes les tâches bêta. Tout l'honneur est pour nous.",
       it: "Hai completato tutti i compiti beta. L'onore è nostro.",
       de: "Du hast alle Beta-Aufgaben geschafft. Die Ehre ist ganz unsererseits.",
       en: "You finished every beta task. The honour is ours.",

@@ -41,6 +41,24 @@ const TEXTS = {
     never: "No volver a preguntar",
     yes: "Sí, reflexionar",
   },
+  fr: {
+    locale: "fr-FR",
+    title: "Bienvenue dans Quillaby !",
+    text: "Avant d'écrire ta première entrée : veux-tu revenir un instant sur le mois dernier ?",
+    month: "Bilan de {month}",
+    later: "Non, plus tard",
+    never: "Ne plus demander",
+    yes: "Oui, faire le bilan",
+  },
+  it: {
+    locale: "it-IT",
+    title: "Ti diamo il benvenuto in Quillaby!",
+    text: "Prima di scrivere la tua prima pagina: vuoi riflettere un momento sull'ultimo mese?",
+    month: "Riflessione di {month}",
+    later: "No, più tardi",
+    never: "Non chiedere più",
+    yes: "Sì, rifletto",
+  },
 };
 
 function previousMonth(now = new Date()): string {

@@ -20,6 +20,27 @@ const TEXTS = {
     discard: "Discard",
     save: "Save",
   },
+  es: {
+    title: "Cambios sin guardar",
+    text: "Tienes cambios sin guardar. ¿Quieres guardarlos o descartarlos?",
+    cancel: "Cancelar",
+    discard: "Descartar",
+    save: "Guardar",
+  },
+  fr: {
+    title: "Modifications non enregistrées",
+    text: "Tu as des modifications non enregistrées. Veux-tu les enregistrer ou les abandonner ?",
+    cancel: "Annuler",
+    discard: "Abandonner",
+    save: "Enregistrer",
+  },
+  it: {
+    title: "Modifiche non salvate",
+    text: "Hai modifiche non salvate. Vuoi salvarle o scartarle?",
+    cancel: "Annulla",
+    discard: "Scarta",
+    save: "Salva",
+  },
 };
 
 /** Asks before a step leads away from what isn't saved. */

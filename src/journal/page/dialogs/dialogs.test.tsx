@@ -37,7 +37,7 @@ test("in January it looks back at the December before", async () => {
   vi.useFakeTimers({ toFake: ["Date"], now: new Date(2027, 0, 31, 12) });
   const asked = vi.fn();
   const stop = onWindowEvent("navigate:reflection", asked);
-  await showOnJournalPage(<FirstReflectionWelcome />, {}, { lang: "fr" });
+  await showOnJournalPage(<FirstReflectionWelcome />, {}, { lang: "en" });
   await expect.element(page.getByText("Reflection for December 2026")).toBeVisible();
   await button("Yes, reflect").click();
   stop();

@@ -12,7 +12,7 @@ const isWritten = (text: string) => text.trim() !== "";
 
 const isPastDay = (date: Date) => startOfDay(date) < startOfDay(new Date());
 
-const QUESTION = { de: "Frage", en: "Question" };
+const QUESTION = { de: "Frage", en: "Question", es: "Pregunta", fr: "Question", it: "Domanda" };
 
 /** A gratitude entry to read: a quote, and a card for each answer that was given. */
 export function GratitudeEntryView() {

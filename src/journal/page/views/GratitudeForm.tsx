@@ -151,7 +151,13 @@ function EveningField({ name }: { name: "goodDeed" | "learned" | "highlight" }) 
   );
 }
 
-const OPTIONAL_LABELS = { de: "Optional Frage", en: "Optional question" };
+const OPTIONAL_LABELS = {
+  de: "Optional Frage",
+  en: "Optional question",
+  es: "Pregunta opcional",
+  fr: "Question facultative",
+  it: "Domanda facoltativa",
+};
 
 /** One of the two questions of the user's own. It stands where its time of day puts it. */
 function OptionalQuestion({ number, timeOfDay }: { number: 1 | 2; timeOfDay: "any" | "evening" }) {

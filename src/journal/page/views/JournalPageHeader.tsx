@@ -98,10 +98,13 @@ function FormSwitch() {
   );
 }
 
-const LOCKED = { de: "Gesperrt", en: "Locked", es: "Bloqueado" };
+const LOCKED = { de: "Gesperrt", en: "Locked", es: "Bloqueado", fr: "Verrouillé", it: "Bloccata" };
 const LOCKED_SENTENCE = {
   de: "Gesperrt — bitte zuerst entsperren",
   en: "Locked — please unlock first",
+  es: "Bloqueado: desbloquéalo primero",
+  fr: "Verrouillé — déverrouille d'abord",
+  it: "Bloccata — prima sbloccala",
 };
 
 function LockBadge() {

@@ -7,8 +7,8 @@ import { pick } from "#/lib/text";
 import { classNames } from "#/ui/classNames";
 import { useJournalPage } from "../context";
 
-const ADD = { de: "Hinzufügen", en: "Add" };
-const REMOVE = { de: "Entfernen", en: "Remove" };
+const ADD = { de: "Hinzufügen", en: "Add", es: "Añadir", fr: "Ajouter", it: "Aggiungi" };
+const REMOVE = { de: "Entfernen", en: "Remove", es: "Quitar", fr: "Retirer", it: "Rimuovi" };
 
 const isToday = (date: Date) => localDayKey(date) === localDayKey(new Date());
 

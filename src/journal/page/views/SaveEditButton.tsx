@@ -6,14 +6,20 @@ import { CheckIcon } from "#/ui/icons";
 import { useJournalPage } from "../context";
 import "./journalPage.css";
 
-const TITLE_REQUIRED = { de: "Titel erforderlich", en: "Title required", es: "Título requerido" };
+const TITLE_REQUIRED = {
+  de: "Titel erforderlich",
+  en: "Title required",
+  es: "Título requerido",
+  fr: "Titre requis",
+  it: "Titolo richiesto",
+};
 
 /** One button for the life of an entry: Save, a check mark, then Edit. */
 export function SaveEditButton() {
   const { lang, t } = useLanguage();
   const page = useJournalPage();
-  const save = t("journal.save") || pick(lang, { de: "Speichern", en: "Save" });
-  const edit = t("journal.edit") || pick(lang, { de: "Bearbeiten", en: "Edit" });
+  const save = t("journal.save");
+  const edit = t("journal.edit");
 
   const isDone = page.saveButtonState === "success";
   const state = isDone ? "success" : page.isLocked ? "edit" : page.titleRequiredError ? "error" : "save";

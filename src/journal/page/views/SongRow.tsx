@@ -20,8 +20,8 @@ const DEMO_SPOTIFY_TRACK: LinkedTrack = {
   duration: 308_000,
 };
 
-const TRACK = { de: "Track", en: "Track", es: "Pista" };
-const SONG = { de: "Song", en: "Song", es: "Canción" };
+const TRACK = { de: "Track", en: "Track", es: "Pista", fr: "Titre", it: "Brano" };
+const SONG = { de: "Song", en: "Song", es: "Canción", fr: "Chanson", it: "Canzone" };
 
 /** The entry's one song, or the ways to add it. */
 export function SongRow() {

@@ -75,7 +75,7 @@ test("an optional question stands after the affirmation, or last and closed unti
   const names = fieldNames();
   expect(names.indexOf("Whom did I call?")).toBe(6);
   expect(names).toHaveLength(11);
-  await expect.element(page.getByLabelText("Optional question 1")).toBeDisabled();
+  await expect.element(page.getByLabelText("Question facultative 1")).toBeDisabled();
   await expect.element(page.getByLabelText("Who?")).toBeEnabled();
 });
 
@@ -125,7 +125,7 @@ test("the date moves by the picker, which says what earns no points", async () =
 test.each([
   ["en", "Title required", "Saved at 14:05"],
   ["es", "Título requerido", "Guardado a las 14:05"],
-  ["it", "Title required", "Salvato alle 14:05"],
+  ["it", "Titolo richiesto", "Salvato alle 14:05"],
 ])("a missing title and the time of the last save: %s", async (lang, missing, saved) => {
   const state = { titleRequiredError: true, savedAt: new Date(2026, 11, 23, 14, 5) };
   await showOnJournalPage(<JournalPageHeader />, state, { lang });

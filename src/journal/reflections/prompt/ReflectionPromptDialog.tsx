@@ -34,6 +34,48 @@ const TEXTS = {
     yes: "Yes, fill it out now",
     later: "Remind me later",
   },
+  es: {
+    monthly: {
+      title: "Reflexión mensual",
+      question: "¿Quieres rellenar ahora tu repaso mensual de {period}?",
+      no: "No, este mes no",
+    },
+    weekly: {
+      title: "Reflexión semanal",
+      question: "¡Hora de tu reflexión semanal! ¿Quieres reflexionar sobre la semana {period}?",
+      no: "No, esta semana no",
+    },
+    yes: "Sí, rellenar ahora",
+    later: "Recordar más tarde",
+  },
+  fr: {
+    monthly: {
+      title: "Bilan mensuel",
+      question: "Veux-tu remplir maintenant ton bilan de {period} ?",
+      no: "Non, pas ce mois-ci",
+    },
+    weekly: {
+      title: "Bilan de la semaine",
+      question: "C'est l'heure de ton bilan ! Veux-tu revenir sur la semaine {period} ?",
+      no: "Non, pas cette semaine",
+    },
+    yes: "Oui, remplir maintenant",
+    later: "Me le rappeler plus tard",
+  },
+  it: {
+    monthly: {
+      title: "Riflessione mensile",
+      question: "Vuoi compilare ora il tuo riepilogo di {period}?",
+      no: "No, non questo mese",
+    },
+    weekly: {
+      title: "Riflessione settimanale",
+      question: "È ora della tua riflessione! Vuoi ripensare alla settimana {period}?",
+      no: "No, non questa settimana",
+    },
+    yes: "Sì, compila ora",
+    later: "Ricordamelo più tardi",
+  },
 };
 
 interface ReflectionPromptDialogProps {

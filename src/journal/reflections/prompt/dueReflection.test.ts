@@ -50,7 +50,7 @@ test("a week is named by its local days, west of Greenwich too", () => {
   process.env.TZ = "America/Los_Angeles";
   const week = { type: "weekly", period: "2025-W11", weekStart: "2025-03-09" } as const;
   expect(periodLabel(week, "de")).toBe("9. März - 15. März 2025");
-  expect(periodLabel(week, "fr")).toBe("Mar 9 - Mar 15, 2025");
+  expect(periodLabel(week, "fr")).toBe("9 mars - 15 mars 2025");
   expect(periodLabel({ type: "weekly", period: "2025-W11" }, "de")).toBe("2025-W11");
   expect(periodLabel({ type: "monthly", period: "2025-03" }, "de")).toBe("März 2025");
   expect(reflectionAddress(week)).toBe("/reflection?mode=weekly&period=2025-W11&weekStart=2025-03-09");

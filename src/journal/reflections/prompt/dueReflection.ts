@@ -1,7 +1,7 @@
 import type { JournalEntry } from "#/journal/entry";
 import { parseEntryContent } from "#/journal/entryContent";
 import { monthLabel, weekLabel } from "#/lib/dates";
-import { pick } from "#/lib/text";
+import { localeOf } from "#/lib/text";
 import {
   currentMonthKey,
   currentWeekInfo,
@@ -65,11 +65,9 @@ export function reflectionAddress({ type, period, weekStart }: ReflectionPeriod)
   return `/reflection?${query}`;
 }
 
-const LOCALES = { de: "de-DE", en: "en-US" };
-
 /** "März 2025", "Mar 9 - Mar 15, 2025" */
 export function periodLabel({ type, period, weekStart }: ReflectionPeriod, lang: string): string {
-  const locale = pick(lang, LOCALES);
+  const locale = localeOf(lang);
   if (type === "monthly") return monthLabel(period, locale);
   return weekStart ? weekLabel(weekStart, locale) : period;
 }
