@@ -1,4 +1,4 @@
-import type { LanguageCode } from "#/settings/record";
+import type { LanguageCode } from "#/lib/text";
 
 type Texts = Record<LanguageCode, string>;
 
