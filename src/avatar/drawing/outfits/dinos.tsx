@@ -53,13 +53,13 @@ const DinoParts = ({ left, square, spikeTop, feet, pulse }: Omit<DinoProps, "chi
   );
 };
 
-/** A dinosaur of squares that looks to the left, on a dark patch of its shape, which sets it off from the cloth. */
+/** A dinosaur of squares that looks to the left. Its outer edge is drawn darker than the joints between squares. */
 const PixelDino = ({ children, pulse, ...dino }: DinoProps) => (
   <g>
-    <g {...line(dino.outline * 2.4)}>
+    <g {...line(dino.outline * 2)}>
       <DinoParts {...dino} />
     </g>
-    <g fill={dino.fill} filter={dino.filter} {...line(dino.outline)}>
+    <g fill={dino.fill} filter={dino.filter} {...line(dino.outline)} strokeOpacity={0.3}>
       <DinoParts {...dino} pulse={pulse} />
       {children}
     </g>

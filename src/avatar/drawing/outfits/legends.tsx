@@ -117,7 +117,7 @@ export function SparkleHoodie(figure: OutfitProps) {
           </>
         }
       >
-        <path d="M35 67Q50 64 65 67" {...open(PART)} />
+        <path d="M38 67Q50 64 62 67" {...open(PART)} />
         <path d="M47 67V73M53 67V73" {...open(0.8, "#f0f0f0")} opacity={0.7} />
         <g fill="#f0f0f0" {...line(0.5)}>
           <circle cx={47} cy={73} r={1} />

@@ -38,7 +38,7 @@ export function SudokuLegendSunglassesLayer() {
         seconds={2.5}
       />
       <Glow name="sudokuLegendGlassesGlow" blur={1.4} />
-      <path d="M28 37L20 36M72 37L80 36" {...open(MAIN)} />
+      <path d="M28 37.5L25 36.5M72 37.5L75 36.5" {...open(MAIN)} />
       <rect x={46} y={37} width={8} height={3} fill={BLACK} />
       {[28, 54].map((x) => (
         <g key={x}>

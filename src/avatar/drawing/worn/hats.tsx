@@ -8,7 +8,7 @@ import { CrownSign, Lettering, Mirrored } from "../kit/signs";
 export const SantaHatLayer = () => (
   <g>
     <path
-      d="M21 26Q15 25 15 20C15 5 30 -3 52 -3C72 -3 85 5 85 20Q85 25 79 26Z"
+      d="M21 26Q15 25 15 20C15 5 30 -3 52 -3C72 -3 85 5 85 20Q84 22.5 79 23Z"
       fill="#c41e3a"
       {...line(2.5)}
     />
