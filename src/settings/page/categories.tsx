@@ -7,6 +7,7 @@ import {
 import { TagManagementPanel } from "#/journal/tags/TagManagementPanel";
 import {
   AboutIcon,
+  AppModeIcon,
   BackupIcon,
   CloudDriveIcon,
   ExperimentsIcon,
@@ -15,11 +16,14 @@ import {
   SoundCloudIcon,
   SpotifyIcon,
   TagsIcon,
+  ThemesIcon,
   TypographyIcon,
   YouTubeIcon,
 } from "../icons";
 import type { LaterSubject } from "../missingSubjects";
 import type { SettingsTexts } from "../texts/en";
+import { AppModeSection } from "../themes/AppModeSection";
+import { ThemePicker } from "../themes/ThemePicker";
 import { type CategoryId, useSettingsPage } from "./context";
 import type { PageTexts } from "./pageTexts";
 import { AboutSection } from "./sections/AboutSection";
@@ -57,8 +61,26 @@ function YouTubeMusic() {
   return <YouTubeMusicSettingsPanel settings={settings} onSave={saveSettingsPatch} />;
 }
 
+function Themes() {
+  const { desc } = useSettingsPage().texts.themes;
+  return (
+    <>
+      <p className="mb-4 text-label text-text-secondary">{desc}</p>
+      <ThemePicker />
+    </>
+  );
+}
+
 /** Every category of the settings, in the order of the tiles and of the list. */
 export const SETTINGS_CATEGORIES: readonly SettingsCategory[] = [
+  {
+    id: "appmode",
+    Icon: AppModeIcon,
+    ink: "text-blue-400",
+    title: ({ appMode }) => appMode.title,
+    desc: ({ appMode }) => appMode.description,
+    Content: AppModeSection,
+  },
   {
     id: "typography",
     Icon: TypographyIcon,
@@ -66,6 +88,15 @@ export const SETTINGS_CATEGORIES: readonly SettingsCategory[] = [
     title: ({ typography }) => typography.title,
     desc: ({ typography }) => typography.desc,
     Content: TypographySection,
+  },
+  {
+    id: "themes",
+    Icon: ThemesIcon,
+    ink: "text-pink-400",
+    title: ({ themes }) => themes.title,
+    desc: ({ themes }) => themes.desc,
+    Content: Themes,
+    tourTarget: "theme-toggle",
   },
   {
     id: "quillaby",

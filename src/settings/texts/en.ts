@@ -8,10 +8,10 @@ export const en = {
   themes: { title: "Themes", desc: "Choose a theme for your app" },
   appMode: {
     title: "App Mode",
-    currentMode: "Current mode",
+    currentMode: "Current Mode",
     quillaby: "Quillaby",
     minimal: "Minimal",
-    changeMode: "Change mode",
+    changeMode: "Change Mode",
     description: "Choose between the full Quillaby experience or a minimalist focus mode",
   },
   typography: {

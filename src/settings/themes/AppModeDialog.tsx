@@ -56,9 +56,9 @@ export function AppModeDialog({ isOpen, onClose, choice, onChoose }: AppModeDial
       closesOnPressBeside={false}
       layer={9999}
       width="4xl"
-      className="flex max-h-[90dvh] flex-col bg-bg-50 p-0"
+      className="flex max-h-[90dvh] flex-col bg-bg-50"
     >
-      <header className="flex items-start gap-4 px-6 pt-6 pb-4">
+      <header className="flex items-start gap-4 pb-4">
         <div className="grow">
           <h2>{texts.title}</h2>
           <p className="text-label text-text-secondary">{texts.subtitle}</p>
@@ -67,7 +67,7 @@ export function AppModeDialog({ isOpen, onClose, choice, onChoose }: AppModeDial
           <X className="size-5" />
         </Button>
       </header>
-      <div className="grid gap-4 overflow-y-auto px-6 py-1 md:grid-cols-2">
+      <div className="-m-1 grid auto-rows-max gap-4 overflow-y-auto p-1 md:auto-rows-auto md:grid-cols-2">
         <ModeCard {...cardFor("quillaby")}>
           <Features items={texts.full} />
         </ModeCard>
@@ -77,7 +77,7 @@ export function AppModeDialog({ isOpen, onClose, choice, onChoose }: AppModeDial
           <Features items={texts.missing} className="text-text-tertiary" />
         </ModeCard>
       </div>
-      <footer className="flex flex-wrap items-center justify-end gap-3 px-6 pt-4 pb-6">
+      <footer className="flex flex-wrap items-center justify-end gap-3 pt-5">
         <p className="flex grow items-center gap-2 text-label text-text-secondary">
           <Info aria-hidden="true" className="size-4 shrink-0" />
           {texts.note}
