@@ -1,6 +1,6 @@
 /**
  * npm run bench: how fast Quillaby is with made-up journals of 500 and 5,000 entries.
- * It prints figures and fails nothing. `npm run bench backup` measures only large backups.
+ * It prints figures and fails nothing. `npm run bench photos` or `backup` measures only that.
  */
 import { readdirSync, readFileSync } from "node:fs";
 import { join } from "node:path";
@@ -9,7 +9,7 @@ import { benchBackup } from "./benchBackup.mjs";
 import { benchPhotos, FEED_MEASUREMENTS } from "./benchFeed.mjs";
 import { WRITING_MEASUREMENTS } from "./benchWriting.mjs";
 import { withBrowser } from "./browser.mjs";
-import { storeEntries } from "./madeUpJournal.mjs";
+import { MADE_UP_PHOTO, storeEntries } from "./madeUpJournal.mjs";
 import { openJournal } from "./openJournal.mjs";
 import { root } from "./project.mjs";
 
@@ -38,6 +38,16 @@ function madeUpJournal(count) {
   });
 }
 
+/** As somebody who pastes pictures writes: most evenings have a photo of 120 kB in their text. */
+const withPhotos = (entries) =>
+  entries.map((entry, i) => {
+    if (i % 10 >= 7) return entry;
+    return {
+      ...entry,
+      content: `${entry.content}<p><img src='data:image/jpeg;base64,${MADE_UP_PHOTO}'></p>`,
+    };
+  });
+
 /** Compressed size of the scripts that the first page loads. */
 function firstPageSize() {
   const pages = join(root, "dist", "app");
@@ -45,6 +55,43 @@ function firstPageSize() {
   const scripts = [...html.matchAll(/(?:src|href)="\/([^"]+\.js)"/g)].map(([, file]) => file);
   return scripts.reduce((total, file) => total + gzipSync(readFileSync(join(pages, file))).length, 0);
 }
+
+/** The same journal without and with photos in its texts: saving and unlocking take at most twice as long. */
+async function benchPhotosInTexts(browser, address) {
+  const journal = madeUpJournal(1000);
+  for (const [name, entries] of [
+    ["1000 entries without photos", journal],
+    ["1000 entries, 700 photos in their texts", withPhotos(journal)],
+  ]) {
+    const context = await browser.newContext({ locale: "en-GB" });
+    const page = await context.newPage();
+    await openJournal(page, address);
+    await storeEntries(page, entries);
+    await page.reload();
+    console.log(`\n${name}`);
+    // The first save brings the pictures to their place, once.
+    for (const [measured, measure] of [
+      ["first save of all", MEASUREMENTS["save an entry"]],
+      ["unlock to home", fastestAfterReload(MEASUREMENTS["unlock to home"])],
+      ["save an entry", fastest(MEASUREMENTS["save an entry"])],
+    ]) {
+      console.log(`  ${measured.padEnd(24)} ${ms(await measure(page))}`);
+    }
+    await context.close();
+  }
+}
+
+const fastest =
+  (measure, prepare = async () => undefined) =>
+  async (page) => {
+    let best = Infinity;
+    for (let i = 0; i < 3; i++) {
+      await prepare(page);
+      best = Math.min(best, await measure(page));
+    }
+    return best;
+  };
+const fastestAfterReload = (measure) => fastest(measure, (page) => page.reload());
 
 /** Each measurement gets a page with a filled journal and answers milliseconds. */
 const MEASUREMENTS = {
@@ -91,6 +138,7 @@ await withBrowser(async ({ browser, address }) => {
   console.log(`lock screen's scripts, compressed: ${kB(firstPageSize())}`);
   const all = readdirSync(join(root, "dist", "app", "assets")).filter((file) => file.endsWith(".js"));
   console.log(`scripts in all: ${all.length}`);
+  if (process.argv[2] === "photos") return benchPhotosInTexts(browser, address);
   for (const count of [500, 5000]) {
     const context = await browser.newContext({ locale: "en-GB" });
     const page = await context.newPage();

@@ -1,21 +1,33 @@
 import { openJournal } from "./openJournal.mjs";
 
+/** Becomes the data of a photo, another each time, once it is in the page: so much text is slow to send there. */
+export const MADE_UP_PHOTO = "made-up photo";
+
 /** Puts entries straight into the journal's file, as they are: a real save would stamp them with today. */
 export async function storeEntries(page, entries) {
-  await page.evaluate(async (text) => {
-    await window.api.db.getAllEntries();
-    const database = await new Promise((resolve, reject) => {
-      const request = indexedDB.open("quillaby-files");
-      request.onsuccess = () => resolve(request.result);
-      request.onerror = () => reject(request.error);
-    });
-    const transaction = database.transaction(["contents", "info"], "readwrite");
-    const bytes = new TextEncoder().encode(text);
-    transaction.objectStore("contents").put(bytes, "data/store/entries.json");
-    transaction.objectStore("info").put({ size: bytes.length, revision: 1000 }, "data/store/entries.json");
-    await new Promise((resolve) => (transaction.oncomplete = resolve));
-    database.close();
-  }, JSON.stringify(entries));
+  await page.evaluate(
+    async ([given, photo]) => {
+      const text = given.replaceAll(photo, () => {
+        const bytes = new Uint8Array(90_000);
+        for (let at = 0; at < bytes.length; at += 45_000)
+          crypto.getRandomValues(bytes.subarray(at, at + 45_000));
+        return btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(""));
+      });
+      await window.api.db.getAllEntries();
+      const database = await new Promise((resolve, reject) => {
+        const request = indexedDB.open("quillaby-files");
+        request.onsuccess = () => resolve(request.result);
+        request.onerror = () => reject(request.error);
+      });
+      const transaction = database.transaction(["contents", "info"], "readwrite");
+      const bytes = new TextEncoder().encode(text);
+      transaction.objectStore("contents").put(bytes, "data/store/entries.json");
+      transaction.objectStore("info").put({ size: bytes.length, revision: 1000 }, "data/store/entries.json");
+      await new Promise((resolve) => (transaction.oncomplete = resolve));
+      database.close();
+    },
+    [JSON.stringify(entries), MADE_UP_PHOTO],
+  );
 }
 
 const EVENINGS = [

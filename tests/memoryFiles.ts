@@ -23,6 +23,9 @@ export function createMemoryFiles() {
       if (state.refuseWrites) throw new Error("The device is full");
       contents.set(path, { bytes: bytesOf(content), revision: (contents.get(path)?.revision ?? 0) + 1 });
     },
+    async writeAll(all) {
+      for (const [path, content] of all) await files.write(path, content);
+    },
     async append(path, content) {
       const before = contents.get(path)?.bytes ?? new Uint8Array();
       await files.write(path, new Uint8Array([...before, ...content]));

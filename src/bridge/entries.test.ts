@@ -218,13 +218,14 @@ test("a picture is written again after another window has erased the journal", a
 function openMortalWindow({ files }: Device) {
   let left = Infinity;
   const CHANGES = ["write", "delete", "move", "append"];
-  const mortal = new Proxy(files, {
+  const mortal: Device["files"] = new Proxy(files, {
     get:
       (target, name: keyof Device["files"]) =>
-      async (...args: never[]) => {
+      async (...args: unknown[]) => {
         if (left <= 0) throw new Error("The window is dead");
         if (CHANGES.includes(name)) left--;
-        return (target[name] as (...given: never[]) => Promise<unknown>)(...args);
+        if (name !== "writeAll") return (target[name] as (...given: unknown[]) => unknown)(...args);
+        for (const [path, content] of args[0] as [string, string][]) await mortal.write(path, content);
       },
   });
   return {

@@ -97,8 +97,7 @@ export function createEntriesFile(files: FileStore, folder = "store") {
       try {
         await Promise.all(entries.filter((entry) => !lines.has(entry)).map(writeLine));
         const needed = new Set(entries.flatMap((entry) => lines.get(entry)?.pictures ?? []));
-        const added = Array.from(needed).filter((name) => !before.has(name));
-        await Promise.all(added.map(pictures.write));
+        await pictures.write(Array.from(needed).filter((name) => !before.has(name)));
         await writeList(`[${entries.map((entry) => lines.get(entry)?.text).join(",\n")}]`);
       } catch (error) {
         isTidy = false;

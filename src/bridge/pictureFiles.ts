@@ -76,9 +76,13 @@ export function createPictureFiles(files: FileStore, folder: string) {
         .split(NAME)
         .reduce((joined, part, i) => joined + (i % 2 === 0 ? part : (contents.get(part) ?? part)), ""),
 
-    async write(name: string): Promise<void> {
-      const content = contents.get(name);
-      if (content !== undefined) await files.write(`${folder}/${name}`, content);
+    /** Names without a content are those of missing files. */
+    async write(wanted: readonly string[]): Promise<void> {
+      const there = wanted.flatMap((name) => {
+        const content = contents.get(name);
+        return content === undefined ? [] : [[`${folder}/${name}`, content] as const];
+      });
+      if (there.length > 0) await files.writeAll(there);
     },
   };
 }

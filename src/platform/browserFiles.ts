@@ -102,6 +102,15 @@ export function browserFiles(area: string): FileStore {
       return content instanceof Uint8Array ? new TextDecoder().decode(content) : content;
     },
     write: (path, content) => change((contents, info) => put(contents, info, path, content)),
+    writeAll: (all) =>
+      change(async (contents, info) => {
+        // Some at a time: handed over at once, many pictures would hold the page.
+        for (let at = 0; at < all.length; at += 16) {
+          await Promise.all(
+            all.slice(at, at + 16).map(([path, content]) => put(contents, info, path, content)),
+          );
+        }
+      }),
     append: (path, content) =>
       change(async (contents, info) => {
         const before = bytesOf(

@@ -8,6 +8,8 @@ export interface FileStore {
   readText(path: string): Promise<string | undefined>;
   /** Replaces the file whole or not at all. */
   write(path: string, content: Uint8Array | string): Promise<void>;
+  /** Writes many files, far faster than one by one. Each is replaced whole or not at all. */
+  writeAll(contents: readonly (readonly [path: string, content: Uint8Array | string])[]): Promise<void>;
   append(path: string, content: Uint8Array): Promise<void>;
   /** True when there was such a file. */
   delete(path: string): Promise<boolean>;

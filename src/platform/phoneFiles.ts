@@ -58,18 +58,23 @@ export function phoneFiles(area: "data" | "cache"): FileStore {
     writes.set(to, (writes.get(to) ?? 0) + 1);
   };
 
+  const write = async (path: string, content: Uint8Array | string) => {
+    await Filesystem.writeFile({
+      ...at(path + COMING),
+      recursive: true,
+      ...(typeof content === "string"
+        ? { data: content, encoding: Encoding.UTF8 }
+        : { data: bytesToBase64(content) }),
+    });
+    await move(path + COMING, path);
+  };
+
   return {
     read: async (path) => (await read(path)) ?? (await read(path + COMING)),
     readText: async (path) => (await readText(path)) ?? (await readText(path + COMING)),
-    write: async (path, content) => {
-      await Filesystem.writeFile({
-        ...at(path + COMING),
-        recursive: true,
-        ...(typeof content === "string"
-          ? { data: content, encoding: Encoding.UTF8 }
-          : { data: bytesToBase64(content) }),
-      });
-      await move(path + COMING, path);
+    write,
+    writeAll: async (all) => {
+      for (const [path, content] of all) await write(path, content);
     },
     append: async (path, content) => {
       await Filesystem.appendFile({ ...at(path), data: bytesToBase64(content) });
