@@ -1,6 +1,6 @@
 /**
  * npm run bench: how fast Quillaby is with made-up journals of 500 and 5,000 entries.
- * It prints figures and fails nothing. `npm run bench photos` or `backup` measures only that.
+ * It prints figures and fails nothing. `npm run bench photos`, `backup` or `safe` measures only that.
  */
 import { readdirSync, readFileSync } from "node:fs";
 import { join } from "node:path";
@@ -8,6 +8,7 @@ import { gzipSync } from "node:zlib";
 import { benchBackup } from "./benchBackup.mjs";
 import { benchPhotos, FEED_MEASUREMENTS } from "./benchFeed.mjs";
 import { WRITING_MEASUREMENTS } from "./benchWriting.mjs";
+import { benchSafe } from "./benchSafe.mjs";
 import { withBrowser } from "./browser.mjs";
 import { MADE_UP_PHOTO, storeEntries } from "./madeUpJournal.mjs";
 import { openJournal } from "./openJournal.mjs";
@@ -135,6 +136,7 @@ const MEASUREMENTS = {
 
 await withBrowser(async ({ browser, address }) => {
   if (process.argv[2] === "backup") return benchBackup(address);
+  if (process.argv[2] === "safe") return benchSafe(address);
   console.log(`lock screen's scripts, compressed: ${kB(firstPageSize())}`);
   const all = readdirSync(join(root, "dist", "app", "assets")).filter((file) => file.endsWith(".js"));
   console.log(`scripts in all: ${all.length}`);
@@ -156,4 +158,5 @@ await withBrowser(async ({ browser, address }) => {
     await context.close();
   }
   await benchBackup(address);
+  await benchSafe(address);
 });

@@ -1,11 +1,9 @@
-import { lazy } from "react";
 import { AppModeProvider } from "#/frame/appMode/AppModeProvider";
+import { lateView } from "#/frame/lateView";
 import { ThemeProvider } from "#/frame/theme/ThemeProvider";
 import { App } from "./App";
 
-const SafeWindow = lazy(async () => ({
-  default: (await import("#/security/safe/window/SafeWindow")).SafeWindow,
-}));
+const SafeWindow = lateView(async () => (await import("#/security/safe/window/SafeWindow")).SafeWindow);
 
 export function AppRoot() {
   return (

@@ -22,7 +22,7 @@ const MEDIA_LINES = [
 const LONGEST_LINE = 1000;
 
 export function parseWhatsAppMediaLine(text: string): { fileName: string; ext: string } | undefined {
-  if (text.length > LONGEST_LINE) return undefined;
+  if (text.length > LONGEST_LINE || !text.includes(".")) return undefined;
   for (const form of MEDIA_LINES) {
     const [, fileName, ext] = form.exec(text) ?? [];
     if (fileName && ext) return { fileName: fileName.trim(), ext: ext.toLowerCase() };

@@ -18,20 +18,20 @@ export interface ParsedChat {
 const DATE = String.raw`(\d{1,2}[./]\d{1,2}[./]\d{2,4}),?\s+`;
 const SENDER_AND_TEXT = String.raw`\s+([^:\s][^:]*):\s(.+)`;
 
-/** A date and a time, in brackets or with a dash behind them, with or without seconds. */
+const TIME = String.raw`(\d{1,2}:\d{2}(?::\d{2})?)`;
+
+/** A date and a time, with a dash behind them or in brackets. */
 const MESSAGE_FORMS = [
-  String.raw`${DATE}(\d{1,2}:\d{2}:\d{2})\s*[-:]${SENDER_AND_TEXT}`,
-  String.raw`${DATE}(\d{1,2}:\d{2})\s*[-:]${SENDER_AND_TEXT}`,
-  String.raw`\[${DATE}(\d{1,2}:\d{2}:\d{2})\]${SENDER_AND_TEXT}`,
-  String.raw`\[${DATE}(\d{1,2}:\d{2})\]${SENDER_AND_TEXT}`,
+  String.raw`${DATE}${TIME}\s*[-:]${SENDER_AND_TEXT}`,
+  String.raw`\[${DATE}${TIME}\]${SENDER_AND_TEXT}`,
 ].map((form) => new RegExp(`^${form}$`));
 
 const DIRECTION_MARKS = /[\u200B-\u200F\u202A-\u202E\u2066-\u2069\uFEFF]/g;
 export const stripDirectionMarks = (text: string): string => text.replace(DIRECTION_MARKS, "");
 
 const LINES_PER_REPORT = 100;
-/** So long the page may stand still: a chat of many years has a million lines. */
-const WORK_MS = 12;
+/** So long the progress may stand still: a chat of many years has a million lines. */
+const WORK_MS = 50;
 
 const drawn = () => new Promise((resolve) => setTimeout(resolve));
 
