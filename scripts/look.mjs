@@ -11,6 +11,7 @@ import { showMadeUpEntries, showMadeUpEvenings } from "./madeUpJournal.mjs";
 import { showMadeUpReflections } from "./madeUpReflections.mjs";
 import { showMadeUpFeed } from "./madeUpFeed.mjs";
 import { lookAtDrawings } from "./lookDrawings.mjs";
+import { SAFE_PAGES } from "./lookSafe.mjs";
 import { openJournal } from "./openJournal.mjs";
 import { root } from "./project.mjs";
 
@@ -160,6 +161,7 @@ const PAGES = [
       await page.waitForTimeout(600);
     },
   },
+  ...SAFE_PAGES,
   { name: "no-such-page", path: "/#/nowhere" },
 ];
 

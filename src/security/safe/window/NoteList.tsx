@@ -6,6 +6,7 @@ import { useStore } from "#/lib/store";
 import { fill } from "#/lib/text";
 import { Button } from "#/ui/Button";
 import { classNames } from "#/ui/classNames";
+import { useSafeTour } from "../tour/context";
 import { DemoNotes } from "../tour/DemoNotes";
 import { useSafeSession } from "../vault/context";
 import { useSafeWindow } from "./context";
@@ -24,6 +25,7 @@ export function NoteList({ onClose, className }: NoteListProps) {
   const { notes: actions, openSettings } = useSafeWindow();
   const { notes, isListed, search } = useStore(actions.state);
   const isTitlesOnly = useStore(useSafeSession().state).phase === "titles";
+  const isTour = useSafeTour().isActive;
   const { pinned, others } = useMemo(() => findNotes(notes, search), [notes, search]);
   const rows = (list: readonly SafeNote[]) =>
     list.map((note) => <NoteRow key={note.id} note={note} isReadable={!isTitlesOnly} />);
@@ -76,7 +78,7 @@ export function NoteList({ onClose, className }: NoteListProps) {
       </div>
       <div className="min-h-0 grow overflow-y-auto overscroll-contain pb-4">
         <DemoNotes />
-        {isListed && notes.length === 0 && (
+        {isListed && notes.length === 0 && !isTour && (
           <p className="px-4 py-8 text-center text-text-tertiary">{texts.nothingYet}</p>
         )}
         {pinned.length > 0 && (
