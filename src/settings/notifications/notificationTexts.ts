@@ -186,7 +186,10 @@ export const NOTIFICATION_SETTINGS_TEXTS: Record<LanguageCode, NotificationTexts
 const DESKTOP_WORDS = /Desktop[- ]?|de Escritorio|de Bureau/gi;
 
 /** The master switch's name. A phone has no desktop to speak of. */
-export function enableNotificationsName({ enableNotifications }: NotificationTexts, onPhone: boolean): string {
+export function enableNotificationsName(
+  { enableNotifications }: NotificationTexts,
+  onPhone: boolean,
+): string {
   if (!onPhone) return enableNotifications;
   return enableNotifications.replace(DESKTOP_WORDS, "").replace(/ {2,}/g, " ").trim();
 }

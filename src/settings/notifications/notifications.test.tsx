@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { page, userEvent } from "vitest/browser";
+import { page } from "vitest/browser";
 import { createMobileApi } from "#/bridge/mobileApi";
 import type { LanguageCode } from "#/lib/text";
 import { renderIn } from "../../../tests/inLanguage";
@@ -57,7 +57,7 @@ test("each switch is stored, and an emptied time isn't", async () => {
   );
   await time.fill("");
   await expect.element(time).toHaveValue("");
-  await userEvent.tab();
+  (time.element() as HTMLElement).blur();
   await expect.element(time).toHaveValue("21:30");
   expect((await stored()).dailyReminderTime).toBe("21:30");
 });

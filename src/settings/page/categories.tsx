@@ -4,6 +4,8 @@ import {
   SpotifySettingsPanel,
   YouTubeMusicSettingsPanel,
 } from "#/content/music/settingsPanels";
+import { isPhone } from "#/lib/isPhone";
+import type { LanguageCode } from "#/lib/text";
 import { TagManagementPanel } from "#/journal/tags/TagManagementPanel";
 import {
   AboutIcon,
@@ -12,6 +14,7 @@ import {
   CloudDriveIcon,
   ExperimentsIcon,
   GratitudeIcon,
+  NotificationsIcon,
   SecurityIcon,
   SoundCloudIcon,
   SpotifyIcon,
@@ -21,6 +24,7 @@ import {
   YouTubeIcon,
 } from "../icons";
 import type { LaterSubject } from "../missingSubjects";
+import { notificationsCategoryDescription } from "../notifications/notificationTexts";
 import type { SettingsTexts } from "../texts/en";
 import { AppModeSection } from "../themes/AppModeSection";
 import { ThemePicker } from "../themes/ThemePicker";
@@ -30,6 +34,7 @@ import { AboutSection } from "./sections/AboutSection";
 import { BackupSection } from "./sections/BackupSection";
 import { ExperimentsSection } from "./sections/ExperimentsSection";
 import { GratitudeSection } from "./sections/GratitudeSection";
+import { NotificationsSection } from "./sections/NotificationsSection";
 import { SecuritySection } from "./sections/SecuritySection";
 import { TypographySection } from "./sections/TypographySection";
 
@@ -39,7 +44,7 @@ export interface SettingsCategory {
   /** The icon's colour. */
   ink: string;
   title: (texts: SettingsTexts, pageTexts: PageTexts) => string;
-  desc: (texts: SettingsTexts, pageTexts: PageTexts) => string;
+  desc: (texts: SettingsTexts, pageTexts: PageTexts, lang: LanguageCode) => string;
   /** Its controls, in the list and in a window of their own. */
   Content?: ComponentType<{ inWindow?: boolean }>;
   /** The tile is there and opens nothing yet. */
@@ -147,6 +152,14 @@ export const SETTINGS_CATEGORIES: readonly SettingsCategory[] = [
     title: ({ experiments }) => experiments.title,
     desc: ({ experiments }) => experiments.psstDesc,
     Content: ExperimentsSection,
+  },
+  {
+    id: "notifications",
+    Icon: NotificationsIcon,
+    ink: "text-amber-400",
+    title: (_, pageTexts) => pageTexts.notifications,
+    desc: (_texts, _pageTexts, lang) => notificationsCategoryDescription(lang, isPhone()),
+    Content: NotificationsSection,
   },
   {
     id: "security",
