@@ -15,7 +15,7 @@ interface SafeResetDialogProps {
   onDone: () => void;
 }
 
-/** Erases the Safe for whoever knows the journal's password. */
+/** Erases the Safe for whoever knows the journal's password. Escape belongs to the screen under it. */
 export function SafeResetDialog({ onCancel, onDone }: SafeResetDialogProps) {
   const { lang, t } = useLanguage();
   const session = useSafeSession();
@@ -65,7 +65,7 @@ export function SafeResetDialog({ onCancel, onDone }: SafeResetDialogProps) {
     );
   }
   return (
-    <Dialog title={t("safe.resetTitle")} onClose={onCancel} firstFocus={field}>
+    <Dialog title={t("safe.resetTitle")} onClose={onCancel} closesOnEscape={false} firstFocus={field}>
       <form noValidate onSubmit={submit} className="mt-2 flex flex-col gap-4">
         <p className="text-text-secondary">{t("safe.resetDescription")}</p>
         <div>

@@ -24,7 +24,7 @@ export function KeyChangeOverlay() {
     <Dialog title={title} layer={9999} className="flex flex-col gap-4">
       <ProgressBar label={title} percent={total > 0 ? (done / total) * 100 : undefined} />
       <p role="status" className="text-label text-text-secondary">
-        {done + 1} / {total} · {t("safe.pleaseWait")}
+        {done} / {total} · {t("safe.pleaseWait")}
       </p>
     </Dialog>
   );

@@ -5,6 +5,7 @@ import { attachmentBlob, pathsOf, storeAttachment, sweepFiles } from "./attachme
 import { openBlob } from "./openBlob";
 import { notePasswordBlob, readAttachments, type SafeAttachment, textBlob } from "./records";
 
+/** Counts texts and attachments: one note may hold thousands of them. */
 export interface KeyChangeProgress {
   done: number;
   total: number;
@@ -25,7 +26,12 @@ async function moveAttachment(
 }
 
 /** Answers whether everything in the note is now closed with the key. What no key opens stays as it is. */
-async function moveNote(note: SafeNote, key: string, keys: readonly string[]): Promise<boolean> {
+async function moveNote(
+  note: SafeNote,
+  key: string,
+  keys: readonly string[],
+  onAttachment: () => void,
+): Promise<boolean> {
   const text = await openBlob("decryptNote", textBlob(note), keys);
   const ownBlob = notePasswordBlob(note);
   const own = ownBlob && (await openBlob("decryptNotePassword", ownBlob, keys));
@@ -38,6 +44,7 @@ async function moveNote(note: SafeNote, key: string, keys: readonly string[]): P
     const moved = await moveAttachment(attachment, key, keys);
     attachments.push(moved ?? attachment);
     isWhole &&= moved !== undefined;
+    onAttachment();
   }
 
   const isChanged =
@@ -66,11 +73,16 @@ export async function closeNotesWith(
   onProgress: (progress: KeyChangeProgress) => void,
 ): Promise<number> {
   const notes = await api().safe.getAllNotes();
+  const sizes = notes.map((note) => 1 + (readAttachments(note)?.length ?? 0));
+  const total = sizes.reduce((sum, size) => sum + size, 0);
+  let before = 0;
   let stayed = 0;
   try {
-    for (const [done, note] of notes.entries()) {
-      onProgress({ done, total: notes.length });
-      if (!(await moveNote(note, key, keys))) stayed++;
+    for (const [i, note] of notes.entries()) {
+      let done = before;
+      onProgress({ done, total });
+      if (!(await moveNote(note, key, keys, () => onProgress({ done: ++done, total })))) stayed++;
+      before += sizes[i] ?? 0;
     }
   } finally {
     await sweepFiles();
