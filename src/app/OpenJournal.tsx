@@ -1,6 +1,7 @@
 import { AudioMiniPlayer } from "#/content/player/AudioMiniPlayer";
 import { AchievementToastFeed } from "#/achievements/toast/AchievementToastFeed";
 import { SplashScreen } from "#/frame/splash/SplashScreen";
+import { useHeldTurns } from "#/frame/turns/useTurn";
 import { sendWindowEvent } from "#/lib/events";
 import { useStore } from "#/lib/store";
 import { OtaUpdateBanner } from "#/updates/bundle/OtaUpdateBanner";
@@ -18,6 +19,7 @@ export function OpenJournal({ journal }: { journal: JournalStore }) {
   const { showSplash, userName } = useStore(journal);
 
   useGamePicker(journal, !showSplash);
+  useHeldTurns("greeting", showSplash);
 
   return (
     <ProviderStack splashReady={!showSplash}>

@@ -2,12 +2,12 @@ import { LevelProfileBadge } from "#/achievements/level/LevelProfileBadge";
 import { type MouseEvent, useMemo, useState } from "react";
 import { useAppMode } from "#/frame/appMode/context";
 import { lateView } from "#/frame/lateView";
+import { useTurn } from "#/frame/turns/useTurn";
 import { useLanguage } from "#/i18n/context";
 import { useEntries } from "#/journal/entries/context";
 import { useWindowEvent } from "#/lib/events";
 import { isPhone } from "#/lib/isPhone";
 import { noteText, readFlag } from "#/lib/storage";
-import { useAchievementToast } from "../frame/achievementToast/context";
 import { QuillabyMark } from "../frame/QuillabyMark";
 import { useTheme } from "../frame/theme/context";
 import { ThemePill } from "../frame/theme/ThemePill";
@@ -34,11 +34,10 @@ export function HomePage() {
   const { entries, loading } = useEntries();
   const { t } = useLanguage();
   const { isMinimalMode } = useAppMode();
-  const { isToastVisible } = useAchievementToast();
   const isLight = useTheme().themeId === "light";
   const figures = useStreakFigures(entries);
   useAchievementFeed(entries, figures);
-  const isTeaserReady = useTeaserReady();
+  const isTeaserShown = useTurn("teaser", useTeaserReady() && !isMinimalMode);
 
   const [isScheduleOpen, setIsScheduleOpen] = useState(false);
   useWindowEvent("open-theme-schedule", () => setIsScheduleOpen(true));
@@ -86,7 +85,7 @@ export function HomePage() {
       <NavigationCards />
       {!isPhone() && <DailyFactCard />}
       <WishlistFeedbackHint />
-      <SafeTeaser isShown={isTeaserReady && !isMinimalMode && !isToastVisible} />
+      <SafeTeaser isShown={isTeaserShown} />
       {isLight && colorMenu && (
         <CalendarColorMenu
           position={colorMenu}

@@ -1,4 +1,5 @@
 import { type RefObject, useEffect } from "react";
+import { createStore } from "#/lib/store";
 import { useLatest } from "#/lib/useLatest";
 
 interface OpenModal {
@@ -9,6 +10,8 @@ interface OpenModal {
 
 /** The open dialogs, the topmost last: only that one hears keys. One that is put away hears none. */
 const open: OpenModal[] = [];
+/** How many they are, for what waits until the last has closed. */
+export const openModals = createStore({ count: 0 });
 const topmost = () => open.findLast(({ panel }) => !panel.current?.closest("[inert]"));
 
 const FOCUSABLE =
@@ -29,6 +32,7 @@ export function useModalFocus(panel: RefObject<HTMLElement | null>, options: Mod
   useEffect(() => {
     const me: OpenModal = { panel, opener: document.activeElement };
     open.push(me);
+    openModals.set({ count: open.length });
     const controls = () => [...(panel.current?.querySelectorAll<HTMLElement>(FOCUSABLE) ?? [])];
     const focusFirst = setTimeout(() => {
       const first = latest.current.firstFocus?.current ?? controls()[0] ?? panel.current;
@@ -58,6 +62,7 @@ export function useModalFocus(panel: RefObject<HTMLElement | null>, options: Mod
       document.removeEventListener("keydown", listener);
       const above = open[open.indexOf(me) + 1];
       open.splice(open.indexOf(me), 1);
+      openModals.set({ count: open.length });
       // A dialog that came up over this one keeps the focus, and gives it back in this one's place.
       if (above) above.opener = me.opener;
       else if (me.opener instanceof HTMLElement && me.opener.isConnected) me.opener.focus();

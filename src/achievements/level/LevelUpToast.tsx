@@ -1,3 +1,4 @@
+import { LAYERS } from "#/ui/layers";
 import "./level.css";
 import { createPortal } from "react-dom";
 import { useLanguage } from "#/i18n/context";
@@ -19,7 +20,8 @@ export function LevelUpToast({ isVisible, newLevel, onComplete }: LevelUpToastPr
   const { color } = rank;
   return createPortal(
     <div
-      className={`pointer-events-none fixed inset-x-4 z-[9000] flex justify-center ${
+      style={{ zIndex: LAYERS.levelToast }}
+      className={`pointer-events-none fixed inset-x-4 flex justify-center ${
         isPhone() ? "top-[calc(env(safe-area-inset-top)+72px)]" : "top-4"
       }`}
     >

@@ -1,3 +1,4 @@
+import { LAYERS } from "#/ui/layers";
 import "./level.css";
 import { type CSSProperties, useEffect, useState } from "react";
 import { createPortal } from "react-dom";
@@ -39,7 +40,8 @@ export function RankUpOverlay({ isVisible, newLevel, onComplete }: RankUpOverlay
   return createPortal(
     <div
       role="status"
-      className="rank-up fixed inset-0 z-[10001] grid place-content-center justify-items-center overflow-hidden bg-black text-center text-white"
+      style={{ zIndex: LAYERS.newRank }}
+      className="rank-up fixed inset-0 grid place-content-center justify-items-center overflow-hidden bg-black text-center text-white"
     >
       <div
         aria-hidden="true"

@@ -1,3 +1,4 @@
+import { LAYERS } from "#/ui/layers";
 import "./toast.css";
 import { X } from "lucide-react";
 import { useEffect, useState } from "react";
@@ -31,7 +32,7 @@ export function AchievementToast({ achievement, onClose }: AchievementToastProps
     <div
       className={`achievement-toast achievement-toast--${isPhone() ? "phone" : "desktop"}`}
       data-phase={phase}
-      style={toneStyle(RARITY_COLORS[rarity])}
+      style={{ ...toneStyle(RARITY_COLORS[rarity]), zIndex: LAYERS.toast }}
     >
       <div role="status" className="achievement-toast__card">
         <Sparks />

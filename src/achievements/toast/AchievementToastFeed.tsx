@@ -1,5 +1,6 @@
-import { useEffect } from "react";
+import { type ComponentProps, useEffect } from "react";
 import { useAchievementToast } from "#/frame/achievementToast/context";
+import { useTurn } from "#/frame/turns/useTurn";
 import type { AchievementDefinition } from "../catalogue/definition";
 import { useAchievements } from "../store/context";
 import { AchievementToast } from "./AchievementToast";
@@ -28,5 +29,10 @@ interface AchievementToastHostProps {
 
 function AchievementToastHost({ achievements, onDismiss }: AchievementToastHostProps) {
   const [first] = achievements;
-  return first && <AchievementToast key={first.id} achievement={first} onClose={() => onDismiss(first)} />;
+  return first && <ToastInTurn key={first.id} achievement={first} onClose={() => onDismiss(first)} />;
+}
+
+/** Each waits for a turn of its own: between two of them somebody may have begun to write. */
+function ToastInTurn(props: ComponentProps<typeof AchievementToast>) {
+  return useTurn("achievement", true) && <AchievementToast {...props} />;
 }

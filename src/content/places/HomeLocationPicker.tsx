@@ -3,6 +3,7 @@ import { useRef, useState } from "react";
 import { useTheme } from "#/frame/theme/context";
 import { pick } from "#/lib/text";
 import { Dialog } from "#/ui/Dialog";
+import { LAYERS } from "#/ui/layers";
 import type { PlaceRecord } from "../place";
 import { countryFromPlace } from "./distance";
 import { getMapHeights } from "./mapTiles";
@@ -102,7 +103,7 @@ export function HomeLocationPicker({ value, onChange, lang }: HomeLocationPicker
       {isOpen && (
         <Dialog
           label={texts.search}
-          layer={10_000}
+          layer={LAYERS.overPrompt}
           onClose={() => setOpen(false)}
           firstFocus={field}
           width="xs"

@@ -4,6 +4,7 @@ import { useLanguage } from "#/i18n/context";
 import { updateSettings } from "#/settings/updateSettings";
 import { Button } from "#/ui/Button";
 import { Dialog } from "#/ui/Dialog";
+import { LAYERS } from "#/ui/layers";
 import type { PlaceRecord } from "../place";
 import { HomeLocationPicker } from "./HomeLocationPicker";
 
@@ -48,7 +49,12 @@ export function HomeLocationPrompt({ isOpen, onClose, onSetLater }: HomeLocation
     </Button>
   );
   return (
-    <Dialog label={t("location.homeLocationPrompt.title")} layer={9999} width="md" className="text-center">
+    <Dialog
+      label={t("location.homeLocationPrompt.title")}
+      layer={LAYERS.prompt}
+      width="md"
+      className="text-center"
+    >
       <span className="mx-auto mb-4 grid size-16 place-items-center rounded-full bg-accent-muted text-accent-text">
         <MapPin className="size-8" aria-hidden="true" />
       </span>

@@ -2,6 +2,7 @@ import { Check, MapPin, X } from "lucide-react";
 import { useLanguage } from "#/i18n/context";
 import { Button } from "#/ui/Button";
 import { Dialog } from "#/ui/Dialog";
+import { LAYERS } from "#/ui/layers";
 import type { Position } from "./distance";
 
 interface PhotoLocationPromptProps extends Position {
@@ -23,7 +24,7 @@ export function PhotoLocationPrompt({
   const { t } = useLanguage();
   if (!isOpen) return null;
   return (
-    <Dialog label={t("location.confirmTitle") || "Standort erkannt"} layer={9999}>
+    <Dialog label={t("location.confirmTitle") || "Standort erkannt"} layer={LAYERS.prompt}>
       <div className="flex items-center gap-2">
         <MapPin className="size-6 text-accent-text" aria-hidden="true" />
         <h2 className="grow">{t("location.confirmTitle") || "Standort erkannt"}</h2>

@@ -2,6 +2,7 @@ import { useRef } from "react";
 import { Button } from "#/ui/Button";
 import { Dialog } from "#/ui/Dialog";
 import { ShieldCheckIcon } from "#/ui/icons";
+import { LAYERS } from "#/ui/layers";
 import type { ConfirmOptions } from "./context";
 
 interface ConfirmModalProps extends ConfirmOptions {
@@ -34,7 +35,13 @@ export function ConfirmModal({
   };
 
   return (
-    <Dialog title={title} onClose={onCancel} onKeyDown={answerByEnter} firstFocus={confirmButton} layer={70}>
+    <Dialog
+      title={title}
+      onClose={onCancel}
+      onKeyDown={answerByEnter}
+      firstFocus={confirmButton}
+      layer={LAYERS.confirm}
+    >
       {message && <p className="mt-2 text-text-secondary">{message}</p>}
       {description && (
         <p className="mt-4 flex gap-3 rounded-control border border-line p-3 text-label text-text-secondary">

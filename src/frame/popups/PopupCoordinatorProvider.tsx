@@ -4,6 +4,7 @@ import { useWindowEvent } from "#/lib/events";
 import { isPhone } from "#/lib/isPhone";
 import { settingOf } from "#/settings/defaults";
 import { useOptionalTour } from "../tour/context";
+import { useHeldTurns, useTurn } from "../turns/useTurn";
 import { GreetingOverContext, PopupCoordinatorContext, usePopupSchedule } from "./context";
 
 /** True once the greeting is over, or at once for people who have switched it off. */
@@ -38,8 +39,11 @@ export function PopupCoordinatorProvider({ children }: { children: ReactNode }) 
   const hasCompletedTour = tour?.hasCompletedTour ?? true;
   const setShowWelcome = tour?.setShowWelcome ?? showNothing;
 
-  const shouldShowTourWelcome =
-    !isPhone() && isGreetingOver && schedule.showTourWelcome && !hasCompletedTour && !isDismissed;
+  const shouldShowTourWelcome = useTurn(
+    "tour",
+    !isPhone() && isGreetingOver && schedule.showTourWelcome && !hasCompletedTour && !isDismissed,
+  );
+  useHeldTurns("tour", tour?.isActive === true);
 
   // Only changes are handed on: the tour hides its welcome by itself as well.
   const handedOn = useRef(false);

@@ -5,6 +5,7 @@ import { useLanguage } from "#/i18n/context";
 import { TIMINGS } from "#/lib/config";
 import { readStoredText } from "#/lib/storage";
 import { useLatest } from "#/lib/useLatest";
+import { LAYERS } from "#/ui/layers";
 import { useModalFocus } from "#/ui/useModalFocus";
 import { THEME_KEY } from "../theme/context";
 import { greetingFor, houseBlessing, isEpiphany, particleKindFor, skyFor } from "./greeting";
@@ -67,8 +68,12 @@ export function SplashScreen({ onComplete, userName = "", isFirstTime }: SplashS
         tabIndex={-1}
         animate={{ opacity: isLeaving ? 0 : 1 }}
         transition={{ duration: 1.5 }}
-        className="fixed inset-0 z-[80] grid place-items-center overflow-x-hidden overflow-y-auto px-6 py-12 text-center outline-none"
-        style={{ background: skyFor(now, isLight), color: isLight ? "#1f2937" : "#ffffff" }}
+        className="fixed inset-0 grid place-items-center overflow-x-hidden overflow-y-auto px-6 py-12 text-center outline-none"
+        style={{
+          zIndex: LAYERS.greeting,
+          background: skyFor(now, isLight),
+          color: isLight ? "#1f2937" : "#ffffff",
+        }}
       >
         <motion.div
           aria-hidden="true"

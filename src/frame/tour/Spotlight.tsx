@@ -1,5 +1,6 @@
 import { AnimatePresence, motion, MotionConfig } from "motion/react";
 import { type ReactNode, type RefObject, useLayoutEffect, useRef } from "react";
+import { LAYERS } from "#/ui/layers";
 import { useModalFocus } from "#/ui/useModalFocus";
 import { cardTop, TOUR_OVERLAY, type TargetBox } from "./useTargetBox";
 
@@ -25,7 +26,8 @@ export function Spotlight({ box, ringKey, children }: SpotlightProps) {
             initial={{ opacity: 0 }}
             animate={{ opacity: 1 }}
             exit={{ opacity: 0 }}
-            className="fixed inset-0 z-[9998] overflow-hidden"
+            style={{ zIndex: LAYERS.toast }}
+            className="fixed inset-0 overflow-hidden"
           >
             <Hole box={box} ringKey={ringKey} />
             {children}

@@ -2,6 +2,7 @@ import { X } from "lucide-react";
 import { AnimatePresence, motion, MotionConfig } from "motion/react";
 import { createPortal } from "react-dom";
 import { Button } from "#/ui/Button";
+import { LAYERS } from "#/ui/layers";
 import { QuillabyMark } from "../QuillabyMark";
 import { useTour } from "./context";
 
@@ -21,7 +22,8 @@ export function TourWelcomeCard() {
             animate={{ opacity: 1, y: 0, scale: 1 }}
             exit={AWAY}
             transition={{ duration: 0.3, ease: "easeOut" }}
-            className="card fixed right-6 bottom-6 z-[9999] w-96 max-w-[calc(100vw-3rem)] bg-bg-50 p-6 shadow-float"
+            style={{ zIndex: LAYERS.prompt }}
+            className="card fixed right-6 bottom-6 w-96 max-w-[calc(100vw-3rem)] bg-bg-50 p-6 shadow-float"
           >
             <div className="flex items-center gap-4">
               <span className="grid size-14 shrink-0 place-items-center rounded-full bg-accent-muted">

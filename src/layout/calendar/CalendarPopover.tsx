@@ -1,6 +1,7 @@
 import { type ComponentProps, type CSSProperties, type RefObject, useRef } from "react";
 import { createPortal } from "react-dom";
 import { useOutsidePress } from "#/lib/useOutsidePress";
+import { LAYERS } from "#/ui/layers";
 import { useModalFocus } from "#/ui/useModalFocus";
 import { MiniCalendar } from "./MiniCalendar";
 
@@ -27,7 +28,8 @@ export function CalendarPopover({ label, onClose, style, opener, ...calendar }: 
       {!opener && (
         <div
           role="presentation"
-          className="fixed inset-0 z-9999 animate-fade bg-black/40"
+          style={{ zIndex: LAYERS.prompt }}
+          className="fixed inset-0 animate-fade bg-black/40"
           onClick={onClose}
         />
       )}
@@ -36,8 +38,8 @@ export function CalendarPopover({ label, onClose, style, opener, ...calendar }: 
         role="dialog"
         aria-label={label}
         tabIndex={-1}
-        className="fixed z-9999 animate-fade outline-none"
-        style={style}
+        className="fixed animate-fade outline-none"
+        style={{ ...style, zIndex: LAYERS.prompt }}
       >
         <MiniCalendar {...calendar} />
       </div>

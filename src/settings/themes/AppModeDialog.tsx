@@ -7,6 +7,7 @@ import { pick } from "#/lib/text";
 import { Button } from "#/ui/Button";
 import { classNames } from "#/ui/classNames";
 import { Dialog } from "#/ui/Dialog";
+import { LAYERS } from "#/ui/layers";
 import { NOT_SAVED } from "../notSaved";
 import { APP_MODE_TEXTS } from "./appModeTexts";
 import { MODE_FILL, ModeBadge } from "./ModeBadge";
@@ -54,7 +55,7 @@ export function AppModeDialog({ isOpen, onClose, choice, onChoose }: AppModeDial
       label={texts.title}
       onClose={onClose}
       closesOnPressBeside={false}
-      layer={9999}
+      layer={LAYERS.prompt}
       width="4xl"
       className="flex max-h-[90dvh] flex-col bg-bg-50"
     >

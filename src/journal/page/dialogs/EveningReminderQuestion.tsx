@@ -4,6 +4,7 @@ import { useLanguage } from "#/i18n/context";
 import { noteFlag } from "#/lib/storage";
 import { pick } from "#/lib/text";
 import { Button } from "#/ui/Button";
+import { LAYERS } from "#/ui/layers";
 import { useJournalPage } from "../context";
 import { PromptDialog } from "./PromptDialog";
 
@@ -65,7 +66,7 @@ export function EveningReminderQuestion() {
       title={texts.title}
       text={texts.text}
       onClose={close}
-      layer={9999}
+      layer={LAYERS.prompt}
     >
       <div className="mt-6 flex flex-col gap-2">
         <Button

@@ -2,6 +2,7 @@ import { useLanguage } from "#/i18n/context";
 import { pick } from "#/lib/text";
 import { Button } from "#/ui/Button";
 import { EyeOffIcon } from "#/ui/icons";
+import { LAYERS } from "#/ui/layers";
 import { useJournalPage } from "../context";
 import { PromptDialog } from "./PromptDialog";
 
@@ -48,7 +49,7 @@ export function HideQuestionDialog() {
       title={texts.title}
       text={texts.text}
       onClose={close}
-      layer={9999}
+      layer={LAYERS.prompt}
     >
       <div className="mt-6 grid grid-cols-2 gap-2">
         <Button look="quiet" onClick={close}>

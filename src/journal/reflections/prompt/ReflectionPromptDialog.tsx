@@ -4,6 +4,7 @@ import { useLanguage } from "#/i18n/context";
 import { fill, pick } from "#/lib/text";
 import { Button } from "#/ui/Button";
 import { Dialog } from "#/ui/Dialog";
+import { LAYERS } from "#/ui/layers";
 
 const TEXTS = {
   de: {
@@ -104,7 +105,7 @@ export function ReflectionPromptDialog({
   const Icon = type === "monthly" ? ChartColumn : CalendarDays;
   return (
     <Dialog
-      layer={50}
+      layer={LAYERS.menu}
       firstFocus={title}
       width="md"
       className="reflection-prompt-modal dark-modal no-psst text-center"

@@ -8,6 +8,7 @@ import type { SettingsRecord } from "#/settings/record";
 import { updateSettings } from "#/settings/updateSettings";
 import { leaveFor } from "#/frame/leaveFor";
 import { usePopupCoordinator } from "#/frame/popups/context";
+import { useTurn } from "#/frame/turns/useTurn";
 import {
   currentMonth,
   currentWeek,
@@ -44,7 +45,8 @@ export function ReflectionPrompts() {
   useWindowEvent("openReflection:weekly", () => setPending(currentWeek()));
   useWindowEvent("navigate:reflection", (period) => void leaveFor(reflectionAddress(period)));
 
-  if (!pending) return null;
+  const isTurn = useTurn("reflection", pending !== undefined);
+  if (!pending || !isTurn) return null;
   const close = () => setPending(undefined);
   return (
     <ReflectionPromptDialog
