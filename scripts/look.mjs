@@ -14,6 +14,7 @@ import { lookAtDrawings } from "./lookDrawings.mjs";
 import { SAFE_PAGES } from "./lookSafe.mjs";
 import { openJournal } from "./openJournal.mjs";
 import { root } from "./project.mjs";
+import { SETTINGS_PAGES } from "./lookSettings.mjs";
 
 /**
  * Every page: its name, its address, and what to do there before the picture is taken. The journal is open,
@@ -162,6 +163,7 @@ const PAGES = [
     },
   },
   ...SAFE_PAGES,
+  ...SETTINGS_PAGES,
   { name: "no-such-page", path: "/#/nowhere" },
 ];
 
