@@ -105,10 +105,20 @@ test("twenty quick changes by keyboard are all stored", async ({ page }) => {
   await expect.poll(() => storedSettings(page)).toMatchObject(expected);
 });
 
-test("a change works at once: text size, language, quotes, the lock", async ({ page }) => {
+test("a change works at once: theme, app mode, text size, quotes, the lock, language", async ({ page }) => {
   await openJournal(page, ADDRESS);
   const textSize = () =>
     page.evaluate(() => getComputedStyle(document.documentElement).getPropertyValue("--base-font-size"));
+  await page.getByRole("button", { name: "Forest" }).click();
+  await expect(page.locator("html")).toHaveAttribute("data-theme", "forest");
+  await page.getByRole("button", { name: "Change Mode" }).click();
+  const modes = page.getByRole("dialog", { name: "Choose App Mode" });
+  await modes.getByRole("button", { name: "Minimal Mode" }).click();
+  await modes.getByRole("button", { name: "Change Mode" }).click();
+  await expect(page).toHaveURL(/#\/$/);
+  await expect(page.getByRole("link", { name: "Achievements" })).toHaveCount(0);
+
+  await page.evaluate(() => (location.hash = "/settings"));
   const slider = page.getByRole("slider", { name: "Text size" });
   await slider.press("ArrowRight");
   await slider.press("ArrowRight");

@@ -15,7 +15,10 @@ test("the tour shows the home page and the sidebar of a new desktop, once", asyn
     ["Your Entries in the Feed", "feed-container", "feed"],
     ["Entry Card", "entry-card", "feed"],
     // The pages between have targets of their own.
-    ...Array.from({ length: 6 }, () => []),
+    ...Array.from({ length: 3 }, () => []),
+    ["Dark / Light Mode", "theme-toggle", "settings"],
+    ["Security & Password", "password-section", "settings"],
+    [],
     ["The Safe – Your Secret Notes 🔐", "safe-button"],
     ["Tour Complete! 🎉", "calendar-container"],
   ];
