@@ -1,5 +1,10 @@
 import { api } from "#/bridge/api";
+import { useLanguage } from "#/i18n/context";
 import { isPhone } from "#/lib/isPhone";
+import { BiometricUnlockSettings } from "#/security/settings/BiometricUnlockSettings";
+import { PasskeySettings } from "#/security/settings/PasskeySettings";
+import { PatternLockSettings } from "#/security/settings/PatternLockSettings";
+import { TwoFactorButton } from "#/security/settings/TwoFactorButton";
 import { Button } from "#/ui/Button";
 import { useSettingsPage } from "../context";
 import { LabelledRow, NumberField, Rows, SettingSwitch } from "../rows";
@@ -7,7 +12,9 @@ import { FocusLossRow } from "./FocusLossRow";
 
 /** When the journal locks, and what opens it. */
 export function SecuritySection() {
-  const { texts, settings, saveSettingsPatch, openDialog } = useSettingsPage();
+  const { lang, texts, settings, saveSettingsPatch, openDialog, hasPatternLock, refreshLocks } =
+    useSettingsPage();
+  const { t } = useLanguage();
   const { security } = texts.settingsPage;
   return (
     <Rows>
@@ -29,6 +36,16 @@ export function SecuritySection() {
         name={security.locationFeature}
         hint={security.locationFeatureDesc}
       />
+      <BiometricUnlockSettings lang={lang} onPasswordRequired={() => openDialog({ kind: "biometrics" })} />
+      <LabelledRow name={security.twoFactorTitle} hint={security.twoFactorDesc}>
+        <TwoFactorButton hasPatternLock={hasPatternLock} />
+      </LabelledRow>
+      <LabelledRow name={security.passkeysTitle} hint={security.passkeysDesc} isWide>
+        <PasskeySettings lang={lang} />
+      </LabelledRow>
+      <LabelledRow name={t("patternLock.title")} hint={t("patternLock.description")} isWide>
+        <PatternLockSettings hasPatternLock={hasPatternLock} onRefresh={() => void refreshLocks()} />
+      </LabelledRow>
       <SettingSwitch
         field="autoLogoutEnabled"
         name={security.autoLogout}
