@@ -1,6 +1,11 @@
+import type { LanguageCode } from "#/lib/text";
+import { FRENCH } from "./french";
+import { ITALIAN } from "./italian";
+
 /**
  * Childhood, turning points, people, places, skills, small joys, nature, art. An entry stores the number of
  * its question, which is its place in this list: reword a question, but never move, add or remove one.
+ * French and Italian stand in files of their own.
  */
 // prettier-ignore
 const TEXTS: readonly (readonly [de: string, en: string, es: string])[] = [
@@ -315,11 +320,8 @@ const TEXTS: readonly (readonly [de: string, en: string, es: string])[] = [
 ];
 
 /** A question or a few words that invite a grateful memory. */
-export interface ReflectionQuestion {
+export interface ReflectionQuestion extends Record<LanguageCode, string> {
   id: number;
-  de: string;
-  en: string;
-  es: string;
 }
 
 export const REFLECTION_QUESTIONS: readonly ReflectionQuestion[] = TEXTS.map(([de, en, es], place) => ({
@@ -327,4 +329,6 @@ export const REFLECTION_QUESTIONS: readonly ReflectionQuestion[] = TEXTS.map(([d
   de,
   en,
   es,
+  fr: FRENCH[place] ?? en,
+  it: ITALIAN[place] ?? en,
 }));

@@ -8,13 +8,12 @@ afterEach(() => {
 });
 
 test("300 different questions fit their card, 141 of them ask in every language", () => {
-  const texts = REFLECTION_QUESTIONS.flatMap(({ de, en, es }) => [de, en, es]);
-  expect(new Set(texts).size).toBe(900);
+  const languages = REFLECTION_QUESTIONS.map(({ id: _, ...texts }) => Object.values(texts));
+  const texts = languages.flat();
+  expect(new Set(texts).size).toBe(1500);
   expect(texts.filter((text) => text.length > 62 || text !== text.trim())).toEqual([]);
-  const asking = REFLECTION_QUESTIONS.map(
-    ({ de, en, es }) => [de, en, es].filter((text) => text.endsWith("?")).length,
-  );
-  expect(asking.filter((count) => count === 3)).toHaveLength(141);
+  const asking = languages.map((question) => question.filter((text) => text.endsWith("?")).length);
+  expect(asking.filter((count) => count === 5)).toHaveLength(141);
   expect(asking.filter((count) => count === 0)).toHaveLength(159);
 });
 
@@ -40,6 +39,6 @@ test("a question is found by its number only", () => {
   expect(["de", "es", "fr"].map((lang) => questionText(lang, question))).toEqual([
     question.de,
     question.es,
-    question.en,
+    question.fr,
   ]);
 });

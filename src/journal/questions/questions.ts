@@ -16,6 +16,5 @@ export function getQuestionOfTheDay(date = new Date()): ReflectionQuestion | und
 export const getQuestionById = (id: unknown): ReflectionQuestion | undefined =>
   REFLECTION_QUESTIONS.find((question) => question.id === id);
 
-/** French and Italian readers see the English question. */
-export const questionText = (lang: string, { de, en, es }: ReflectionQuestion): string =>
-  pick(lang, { de, en, es, fr: en, it: en });
+export const questionText = (lang: string, question: ReflectionQuestion): string =>
+  pick<string>(lang, question);

@@ -11,7 +11,7 @@ import { GratitudeForm } from "./GratitudeForm";
 import { JournalPageHeader } from "./JournalPageHeader";
 import { KestruneDayBadge } from "./KestruneDayBadge";
 
-const question = { id: 1, de: "Wer?", en: "Who?", es: "¿Quién?" };
+const question = { id: 1, de: "Wer?", en: "Who?", es: "¿Quién?", fr: "Qui ?", it: "Chi?" };
 const on = (day: number) => new Date(2026, 11, day, 21, 4);
 const text = (name: string | RegExp) => page.getByText(name);
 const button = (name: string | RegExp) => page.getByRole("button", { name, exact: true });
