@@ -47,6 +47,7 @@ export interface PageSettings {
   optional2Text: string;
   optional2TimeOfDay: TimeOfDay;
   showReflectionQuestion: boolean;
+  /** The user's own; none where the built-in ones show. */
   quotes: readonly string[];
   alwaysShowToolbar: boolean;
   autosaveEnabled: boolean;

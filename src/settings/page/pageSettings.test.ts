@@ -116,5 +116,5 @@ test("quotes that are being edited are stored when the page is left, and dropped
   page.forgetEdits();
   await page.finishSaving();
   expect(stored.quotes).toEqual(["Soup", "snow"]);
-  expect([textToQuotes(" \n"), quotesToText([])]).toEqual([[], DEFAULT_QUOTES.join("\n")]);
+  expect([textToQuotes(" \n"), quotesToText("fr", [])]).toEqual([[], DEFAULT_QUOTES.fr.join("\n")]);
 });

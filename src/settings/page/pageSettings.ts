@@ -1,7 +1,7 @@
 import { api } from "#/bridge/api";
 import { sendWindowEvent } from "#/lib/events";
 import { createStore } from "#/lib/store";
-import { DEFAULT_QUOTES } from "#/journal/quotes/defaultQuotes";
+import { quotesFor } from "#/journal/quotes/defaultQuotes";
 import { SETTINGS_DEFAULTS, type SettingName, settingOf } from "../defaults";
 import type { SettingsRecord } from "../record";
 import { updateSettings } from "../updateSettings";
@@ -25,8 +25,8 @@ export function applySettingsDefaults(
   };
 }
 
-export const quotesToText = (quotes: readonly string[] | undefined): string =>
-  (quotes?.length ? quotes : DEFAULT_QUOTES).join("\n");
+export const quotesToText = (lang: string, quotes: readonly string[] | undefined): string =>
+  quotesFor(lang, quotes).join("\n");
 
 export const textToQuotes = (text: string): string[] =>
   text

@@ -108,7 +108,7 @@ export function useSettingsPageState() {
     pageTexts: PAGE_TEXTS[code as SettingsPageValue["lang"]],
     settings,
     saveSettingsPatch: page.saveSettingsPatch,
-    quotesText: state.quotesDraft ?? quotesToText(settings.quotes),
+    quotesText: state.quotesDraft ?? quotesToText(lang, settings.quotes),
     editQuotes: page.editQuotes,
     saveQuotes: page.saveQuotes,
     finishSaving: page.finishSaving,

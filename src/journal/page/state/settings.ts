@@ -1,6 +1,5 @@
 import { settingOf } from "#/settings/defaults";
 import type { SettingsRecord } from "#/settings/record";
-import { DEFAULT_QUOTES } from "../../quotes/defaultQuotes";
 import type { PageSettings } from "../types";
 
 /** What of the settings the page goes by. The question of the day stays hidden for a page that has hidden it. */
@@ -15,7 +14,7 @@ export function pageSettingsOf(record: SettingsRecord): Omit<PageSettings, "show
     optional2Enabled: settingOf(record, "quillabyOptional2Enabled"),
     optional2Text: settingOf(record, "quillabyOptional2Text"),
     optional2TimeOfDay: settingOf(record, "quillabyOptional2TimeOfDay"),
-    quotes: Array.isArray(quotes) && quotes.length > 0 ? quotes : DEFAULT_QUOTES,
+    quotes: Array.isArray(quotes) ? quotes : [],
     alwaysShowToolbar: settingOf(record, "alwaysShowToolbar"),
     autosaveEnabled: settingOf(record, "autosaveEnabled"),
     autosaveMinutes: settingOf(record, "autosaveMinutes"),

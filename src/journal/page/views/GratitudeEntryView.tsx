@@ -5,6 +5,7 @@ import { startOfDay } from "#/lib/dates";
 import { pick } from "#/lib/text";
 import { classNames } from "#/ui/classNames";
 import { questionText } from "../../questions/questions";
+import { quotesFor } from "../../quotes/defaultQuotes";
 import { pickQuote } from "../../quotes/pickQuote";
 import { useJournalPage } from "../context";
 
@@ -27,7 +28,7 @@ export function GratitudeEntryView() {
   return (
     <section className="flex flex-col gap-3">
       <p className="mx-auto mb-2 max-w-md text-center text-label text-text-tertiary italic">
-        "{pickQuote(page.quotes, page.entryId)}"
+        "{pickQuote(quotesFor(lang, page.quotes), page.entryId)}"
       </p>
       {gratitude.length > 0 && (
         <AnswerCard look="gratitude" title={heading("Gratitude")}>
