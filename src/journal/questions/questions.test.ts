@@ -8,7 +8,7 @@ afterEach(() => {
 });
 
 test("300 different questions fit their card, 141 of them ask in every language", () => {
-  const languages = REFLECTION_QUESTIONS.map(({ id: _, ...texts }) => Object.values(texts));
+  const languages = REFLECTION_QUESTIONS.map(({ de, en, es, fr, it }) => [de, en, es, fr, it]);
   const texts = languages.flat();
   expect(new Set(texts).size).toBe(1500);
   expect(texts.filter((text) => text.length > 62 || text !== text.trim())).toEqual([]);
