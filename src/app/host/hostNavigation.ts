@@ -5,6 +5,13 @@ import { sendNamedEvent } from "#/lib/events";
 import type { JournalStore } from "../journalState";
 import { remindOfEvening } from "./eveningReminder";
 
+/**
+ * A host's notice may lead to a view. What locks, unlocks or resets the journal, or tells of another account,
+ * comes from the journal itself only.
+ */
+const INTERNAL_EVENTS =
+  /^(hardReset|logout|database-unlocked|beforeAutoLogout|userAccountChanged|quillaby.*)$/i;
+
 /** Notifications and the tray menu of the desktop host lead to pages; a locked journal shows them once it is open. */
 export function followHost(journal: JournalStore): void {
   const goTo = async (route: string) => {
@@ -16,7 +23,7 @@ export function followHost(journal: JournalStore): void {
 
   const act = async ({ route, event }: NotificationAction) => {
     if (route) await goTo(route);
-    if (event) sendNamedEvent(event);
+    if (event && !INTERNAL_EVENTS.test(event)) sendNamedEvent(event);
   };
 
   const { events } = api();

@@ -55,6 +55,15 @@ async function createSecondDevice() {
   return device;
 }
 
+/** Somebody made a backup that would lock its reader out. */
+const theirLocks = {
+  qb_pattern_hash: "theirs",
+  qb_lockout: '{"failedAttempts":9,"lockedUntil":979000000000000}',
+  qb_2fa: '{"enabled":true,"secret":"THEIRS"}',
+  qb_safe_settings: "{}",
+  quillaby_device_hash: "theirs",
+};
+
 let backup: Blob;
 let expected: Awaited<ReturnType<typeof readJournal>>;
 
@@ -64,7 +73,7 @@ beforeAll(async () => {
   for (const [key, text] of Object.entries(madeUpJournal.storedTexts)) localStorage.setItem(key, text);
   localStorage.setItem("qb_password_hash", "theirs");
   const pieces: Blob[] = [];
-  const extra = { qb_pattern_hash: "theirs", language: "de" };
+  const extra = { ...theirLocks, language: "de" };
   const write = (piece: Uint8Array<ArrayBuffer>) => void pieces.push(new Blob([piece]));
   const { getLoaded: readEntries } = createEntriesStore(files);
   await writeBackupFile({ password: PASSWORD, extra, report: silently, write }, { files, readEntries });
@@ -84,10 +93,10 @@ test("a backup brings everything over, to an empty device and to one with anothe
   expect(await restoreInto(empty.files, backup, PASSWORD, silently)).toMatchObject({
     success: true,
     metadata: { version: 2, appVersion: "0.0.1-mobile", entryCount: 5, mediaCount: 4 },
-    localStorageData: { ...madeUpJournal.storedTexts, language: "de", qb_pattern_hash: "theirs" },
+    localStorageData: { ...madeUpJournal.storedTexts, language: "de", ...theirLocks },
   });
   expect(await readJournal(empty.files)).toEqual(expected);
-  expect(localStorage.getItem("qb_pattern_hash")).toBeNull();
+  for (const key of Object.keys(theirLocks)) expect(localStorage.getItem(key), key).toBeNull();
 
   const second = await createSecondDevice();
   await second.files.write("store/safe.json", '{"notes":["mine"]}');

@@ -1,8 +1,12 @@
 import type { StoredTexts } from "../contract/backup";
-import { MOBILE_STORAGE_KEYS } from "../storageKeys";
 
-/** A backup never brings a lock along: the user would stand before a password of another device. */
-const LOCK_KEYS: string[] = [MOBILE_STORAGE_KEYS.password, MOBILE_STORAGE_KEYS.pattern];
+/**
+ * What belongs to this device and its owner: locks and waits, the second factor, the Safe, the device's own
+ * name and its way to a cloud. A backup never brings them along, or its reader would stand before a lock of
+ * somebody else.
+ */
+const DEVICE_KEYS =
+  /^(qb_(password|pattern)_hash|qb_lockout|qb_2fa|qb_safe_.*|safe_note_.*|quillaby_device_hash|quillaby_user_password_.*|qb_sync_.*|qb_icloud.*|qb_gdrive)$/;
 
 let restored: StoredTexts | undefined;
 
@@ -21,7 +25,7 @@ function writeOnceMore(): void {
 
 function writeTexts(texts: StoredTexts): void {
   for (const [key, text] of Object.entries(texts)) {
-    if (LOCK_KEYS.includes(key)) continue;
+    if (DEVICE_KEYS.test(key)) continue;
     try {
       localStorage.setItem(key, text);
     } catch (error) {

@@ -92,6 +92,17 @@ test("failures count, warn and lock; while it waits nothing is tried", async () 
   clock.mockRestore();
 });
 
+test("who types on while the journal locks isn't failing to log in", async () => {
+  await userEvent.keyboard("The sn");
+  const { onLogin } = await show();
+  await expect.element(passwordField).toHaveFocus();
+  await userEvent.keyboard("ow began{Enter}");
+  await expect.element(passwordField).toHaveValue("");
+  expect(onLogin).not.toHaveBeenCalled();
+  await userEvent.keyboard("winter{Enter}");
+  await vi.waitFor(() => expect(onLogin).toHaveBeenCalledExactlyOnceWith("winter"));
+});
+
 test("a wait that began in another window holds here too", async () => {
   const lockout = createLockout(4, 60_000);
   await show({ lockout });
@@ -125,6 +136,7 @@ test("a one-time code comes with the password, a backup code goes the same way",
   await userEvent.keyboard("6{Enter}");
   await expect.element(page.getByText("Wrong password")).toBeVisible();
   expect(onLogin).toHaveBeenLastCalledWith("winter", "123456");
+  await expect.element(digits).toHaveValue("");
 
   await button("Back to Login").click();
   await expect.element(passwordField).toHaveValue("winter");

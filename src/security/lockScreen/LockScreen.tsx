@@ -22,6 +22,7 @@ import { useBiometrics } from "./useBiometrics";
 import { useLightLook } from "./useLightLook";
 import { useLockout } from "./useLockout";
 import { usePasskeys } from "./usePasskeys";
+import { useTypingOn } from "./useTypingOn";
 import { useUnlock } from "./useUnlock";
 
 export interface LockScreenProps extends LoginCallbacks {
@@ -61,8 +62,10 @@ export function LockScreen(props: LockScreenProps) {
   });
   const isTyped = method === "code" || method === "password" || method === "waiting";
 
+  const isTypedOn = useTypingOn(() => unlock.setPassword(""));
   const submit = (event: FormEvent) => {
     event.preventDefault();
+    if (!isCodeStep && isTypedOn()) return;
     void (isCodeStep ? unlock.submitCode() : unlock.submitPassword());
   };
 

@@ -96,7 +96,10 @@ export function useUnlock({ hasPassword, onSetup, lockout, ...callbacks }: Unloc
     if (!firstFactor) return;
     await attempt(t("login.errorWrong"), async () => {
       const result = await logIn(callbacks, firstFactor, code);
-      if (!result.ok) return setError(result.error || t("login.errorWrong") || "Invalid code");
+      if (!result.ok) {
+        setCode("");
+        return setError(result.error || t("login.errorWrong") || "Invalid code");
+      }
       showCodeStep(null);
       await lockout.reset();
     });

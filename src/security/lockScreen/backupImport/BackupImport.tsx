@@ -45,7 +45,9 @@ export function BackupImport({ confirmNoLock }: BackupImportProps) {
         {texts.import}
       </Button>
       <FieldError text={error} />
-      {chosen && <BackupImportDialog {...chosen} onClose={() => setChosen(null)} />}
+      {chosen && (
+        <BackupImportDialog {...chosen} confirmNoLock={confirmNoLock} onClose={() => setChosen(null)} />
+      )}
     </div>
   );
 }

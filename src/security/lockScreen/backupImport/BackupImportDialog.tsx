@@ -17,10 +17,12 @@ interface BackupImportDialogProps {
   filePath: string;
   /** Only a desktop host can tell before the password is known. */
   metadata?: BackupMetadata;
+  /** Asked once more when it gets serious: another window may have set a password meanwhile. */
+  confirmNoLock?: () => Promise<boolean>;
   onClose: () => void;
 }
 
-export function BackupImportDialog({ filePath, metadata, onClose }: BackupImportDialogProps) {
+export function BackupImportDialog({ filePath, metadata, confirmNoLock, onClose }: BackupImportDialogProps) {
   const { lang } = useLanguage();
   const texts = pick(lang, BACKUP_IMPORT_TEXTS);
   const [password, setPassword] = useState("");
@@ -37,6 +39,7 @@ export function BackupImportDialog({ filePath, metadata, onClose }: BackupImport
     setError("");
     forgetProgress();
     try {
+      if (confirmNoLock && !(await confirmNoLock())) throw new Error(texts.error);
       const answer = await api().backup.restoreWithPassword(filePath, password);
       if (answer?.success) {
         countDown(setSecondsLeft, () => location.reload());
