@@ -1,5 +1,5 @@
 import { useLanguage } from "#/i18n/context";
-import { sendWindowEvent } from "#/lib/events";
+import { sendOnceHeard } from "#/lib/events";
 import { pick } from "#/lib/text";
 import { classNames } from "#/ui/classNames";
 import { leaveFor } from "../frame/leaveFor";
@@ -29,8 +29,6 @@ const HINTS = {
 };
 
 const EVENTS = ["open-wishlist", "open-feedback"] as const;
-/** The about page needs a moment before it hears. */
-const EVENT_DELAY_MS = 100;
 
 /** Invites by turns to the wish list and to feedback. */
 export function WishlistFeedbackHint() {
@@ -42,7 +40,7 @@ export function WishlistFeedbackHint() {
 
   const open = async () => {
     await leaveFor("/about");
-    setTimeout(() => sendWindowEvent(event), EVENT_DELAY_MS);
+    sendOnceHeard(event);
   };
   return (
     <button

@@ -13,7 +13,7 @@ import { type ComponentProps, useEffect, useRef, useState } from "react";
 import { useLocation, useNavigate } from "react-router";
 import { useLanguage } from "#/i18n/context";
 import { useEntries } from "#/journal/entries/context";
-import { sendWindowEvent } from "#/lib/events";
+import { sendOnceHeard } from "#/lib/events";
 import { useLatest } from "#/lib/useLatest";
 import { useLongPress } from "#/lib/useLongPress";
 import { classNames } from "#/ui/classNames";
@@ -22,9 +22,6 @@ import { jumpToCalendarDate } from "./calendar/jumpToCalendarDate";
 import { leaveFor } from "../frame/leaveFor";
 import { useTheme } from "../frame/theme/context";
 import { rememberThemeHold, useTopBarTimers } from "./useTopBarTimers";
-
-/** The home page needs a moment before it hears. */
-const SCHEDULE_DELAY_MS = 350;
 
 /** The quick buttons of narrow windows. The bar folds itself up again. */
 export function MobileTopBar() {
@@ -126,11 +123,8 @@ function ThemeButton({ isHome, onHold }: { isHome: boolean; onHold: () => void }
   const openSchedule = async () => {
     rememberThemeHold();
     onHold();
-    if (!isHome) {
-      await leaveFor("/");
-      await new Promise((resolve) => setTimeout(resolve, SCHEDULE_DELAY_MS));
-    }
-    sendWindowEvent("open-theme-schedule");
+    if (!isHome) await leaveFor("/");
+    sendOnceHeard("open-theme-schedule");
   };
   const hold = useLongPress(() => void openSchedule());
   const names = isLight ? { de: "Dunkelmodus", en: "Dark mode" } : { de: "Hellmodus", en: "Light mode" };

@@ -111,10 +111,36 @@ export function onWindowEvent<Name extends WindowEventName>(
   return onNamedEvent(name, (detail) => handler(detail as WindowEvents[Name]));
 }
 
+/** How many listen to an event, and what still waits for the first of them. */
+const heard = new Map<string, number>();
+const waiting = new Map<string, { detail: unknown; until: number }>();
+
+/** A wish that leads to a page which isn't there within this time is forgotten. */
+const WISH_MS = 15_000;
+
+/** For a wish that travels with a navigation: goes out at once, or as soon as the page that hears it stands. */
+export function sendOnceHeard(name: string, detail?: unknown): void {
+  if (heard.get(name)) sendNamedEvent(name, detail);
+  else waiting.set(name, { detail, until: Date.now() + WISH_MS });
+}
+
 export function onNamedEvent(name: string, handler: (detail: unknown) => void): () => void {
   const listener = (event: Event) => handler((event as CustomEvent<unknown>).detail ?? undefined);
   window.addEventListener(name, listener);
-  return () => window.removeEventListener(name, listener);
+  heard.set(name, (heard.get(name) ?? 0) + 1);
+  // The page that listens may be drawn twice before it stays: the wish goes out to the one that does.
+  if (waiting.has(name)) setTimeout(() => deliver(name));
+  return () => {
+    window.removeEventListener(name, listener);
+    heard.set(name, (heard.get(name) ?? 1) - 1);
+  };
+}
+
+function deliver(name: string): void {
+  const wish = waiting.get(name);
+  if (!wish || !heard.get(name)) return;
+  waiting.delete(name);
+  if (Date.now() < wish.until) sendNamedEvent(name, wish.detail);
 }
 
 export function useWindowEvent<Name extends WindowEventName>(

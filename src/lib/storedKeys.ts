@@ -142,6 +142,7 @@ export type ValueKey =
   | "quillaby_riddle_eligible_since"
   | "quillaby_riddle_last_login_at"
   | "quillaby_riddle_state_v1"
+  | "travel_xp_due"
   | "unlockedAchievements"
   // The Safe
   /** Attachment files that no note may name: a save that died leaves some. */

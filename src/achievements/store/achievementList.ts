@@ -6,7 +6,7 @@ import { updateSettings } from "#/settings/updateSettings";
 import { findAchievement } from "../catalogue/catalogue";
 import type { AchievementDefinition } from "../catalogue/definition";
 
-/** The second copy of the list. The one in the settings counts when both are there. */
+/** The second copy of the list. What only one of them holds counts, too: the other couldn't be written then. */
 export const LIST_KEY = "unlockedAchievements";
 
 export interface AchievementListState {
@@ -82,13 +82,13 @@ export function createAchievementList() {
     } catch (error) {
       console.error("Failed to read the unlocked achievements:", error);
     }
-    const unlocked = knownRecords(inSettings?.length ? inSettings : readStoredJson<unknown>(LIST_KEY, []));
+    const known = knownRecords(inSettings);
+    const unlocked = knownRecords([...known, ...knownRecords(readStoredJson<unknown>(LIST_KEY, []))]);
     store.set({ unlocked, isLoaded: true });
     keepLocally();
-    if (!inSettings || inSettings.length === unlocked.length) return;
-    const removed = inSettings.length - unlocked.length;
+    const removed = (inSettings?.length ?? 0) - known.length;
     if (removed > 0) console.info(`🧹 Cleaned up ${removed} invalid/duplicate achievements`);
-    void keepInSettings();
+    if (inSettings && (removed > 0 || unlocked.length > known.length)) void keepInSettings();
   }
 
   return {

@@ -81,12 +81,12 @@ test("50 unlocks at once, some before the list is there: each is kept once, and 
 
 test.each([
   [
-    "settings first, cleaned",
+    "both copies together, cleaned",
     ["first_entry", "level_5", "first_entry", "gone"],
-    ["level_10"],
-    ["first_entry", "level_5"],
+    ["level_10", "level_5"],
+    ["first_entry", "level_5", "level_10"],
   ],
-  ["else the local copy", [], ["first_entry"], ["first_entry"]],
+  ["the local copy alone", [], ["first_entry"], ["first_entry"]],
   ["neither", undefined, [], []],
 ])("loads the list: %s", async (_name, inSettings, inStorage, expected) => {
   settings = inSettings ? { unlockedAchievements: inSettings.map(record) } : {};

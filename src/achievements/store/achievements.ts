@@ -1,6 +1,7 @@
 import { api } from "#/bridge/api";
 import { LEVEL_SYSTEM } from "#/lib/config";
 import { onWindowEvent, sendNamedEvent, sendWindowEvent } from "#/lib/events";
+import { noteText, readStoredJson, removeStored } from "#/lib/storage";
 import { updateSettings } from "#/settings/updateSettings";
 import { AchievementAccountSync } from "../accountSync";
 import { findAchievement, sumPoints } from "../catalogue/catalogue";
@@ -26,13 +27,31 @@ const CELEBRATED = new Set([
 
 const TRAVEL_XP: Partial<Record<string, number>> = LEVEL_SYSTEM.XP_REWARDS.TRAVEL_ACHIEVEMENTS;
 
-function bookTravelXP(id: string): void {
-  const amount = TRAVEL_XP[id];
+/** Achievements whose points couldn't be booked: the next look at the calendar tries again, after a restart too. */
+const DUE_KEY = "travel_xp_due";
+const readDue = () => {
+  const due = readStoredJson<unknown>(DUE_KEY, []);
+  return Array.isArray(due) ? due.filter((id): id is string => typeof id === "string") : [];
+};
+
+async function bookTravelXP(id: string): Promise<void> {
+  const amount = Object.hasOwn(TRAVEL_XP, id) ? TRAVEL_XP[id] : undefined;
   if (!amount) return;
   console.info(`🌍 Travel achievement ${id} unlocked! Awarding ${amount} XP`);
-  api()
-    .level.addXP(amount, 0)
-    .catch((error: unknown) => console.error("Could not award travel achievement XP:", error));
+  try {
+    await api().level.addXP(amount, 0);
+    sendWindowEvent("level-xp-external-update");
+  } catch (error) {
+    console.error("Could not award travel achievement XP:", error);
+    noteText(DUE_KEY, JSON.stringify([...readDue(), id]));
+  }
+}
+
+function bookDueXP(): void {
+  const due = readDue();
+  if (due.length === 0) return;
+  removeStored(DUE_KEY);
+  for (const id of due) void bookTravelXP(id);
 }
 
 function wearDetectiveHat(): void {
@@ -60,7 +79,7 @@ export function createAchievements(isMinimalMode: () => boolean) {
       const definition = findAchievement(id);
       if (!definition || isMinimalMode() || list.has(id)) return;
       list.unlock(definition);
-      bookTravelXP(id);
+      void bookTravelXP(id);
       void rewards.claim(id);
       if (id === "avatar_clicker") wearDetectiveHat();
       if (CELEBRATED.has(id)) sendNamedEvent(`${id}:unlocked`);
@@ -80,7 +99,10 @@ export function createAchievements(isMinimalMode: () => boolean) {
   /** Looks for what has been earned: now and then, and after every change of the list. */
   function keepChecking(): () => void {
     const pollFlags = createFlagPoll(unlockAchievement);
-    const lookAtCalendar = () => void checkCalendar(unlockAchievement, list.has);
+    const lookAtCalendar = () => {
+      void checkCalendar(unlockAchievement, list.has);
+      bookDueXP();
+    };
     const repeated = [setInterval(pollFlags, 1000), setInterval(lookAtCalendar, 60_000)];
     let timers: ReturnType<typeof setTimeout>[] = [];
     let seen: unknown;
