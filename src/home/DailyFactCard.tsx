@@ -25,10 +25,7 @@ export function DailyFactCard() {
         {texts.eyebrow} · {date}
       </p>
       <h2 className="mt-1.5 text-[calc(var(--base-font-size)*1.4)]">{texts.title}</h2>
-      {/* French and Italian have no facts of their own and show the German ones. */}
-      <p lang={lang === "en" || lang === "es" ? lang : "de"} className="mt-1 text-text-secondary">
-        {fact}
-      </p>
+      <p className="mt-1 text-text-secondary">{fact}</p>
     </section>
   );
 }

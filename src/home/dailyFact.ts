@@ -1,3 +1,4 @@
+import { type LanguageCode, pick } from "#/lib/text";
 import { DAILY_FACTS, type FactLists } from "./dailyFacts";
 
 interface DailyFact {
@@ -47,14 +48,19 @@ export function buildDailyFactSchedule(
   return Object.freeze(slots.map((slot, i) => ({ day: i + 1, ...slot })));
 }
 
-const scheduleOf = (lang: keyof typeof DAILY_FACTS) =>
+const scheduleOf = (lang: LanguageCode) =>
   buildDailyFactSchedule(lang, DAILY_FACTS[lang].general, DAILY_FACTS[lang].gratitude);
 
-export const DAILY_FACT_SCHEDULES = { de: scheduleOf("de"), en: scheduleOf("en"), es: scheduleOf("es") };
+export const DAILY_FACT_SCHEDULES = {
+  de: scheduleOf("de"),
+  en: scheduleOf("en"),
+  es: scheduleOf("es"),
+  fr: scheduleOf("fr"),
+  it: scheduleOf("it"),
+};
 
-/** Today's fact; German where a language has none of its own. */
 export function getDailyFact(lang: string, now = new Date()): string {
-  const schedule = lang === "en" || lang === "es" ? DAILY_FACT_SCHEDULES[lang] : DAILY_FACT_SCHEDULES.de;
+  const schedule = pick(lang, DAILY_FACT_SCHEDULES);
   const lastDayBefore = new Date(now.getFullYear(), 0, 0);
   const day = Math.floor((now.getTime() - lastDayBefore.getTime()) / 86_400_000);
   return schedule[day % schedule.length]?.text ?? "";

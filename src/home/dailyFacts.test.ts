@@ -6,5 +6,5 @@ test("every language has 30 general facts and 20 about gratitude, so that no day
   expect(lists.map(({ general, gratitude }) => [general.length, gratitude.length])).toEqual(
     lists.map(() => [30, 20]),
   );
-  expect(new Set(lists.flatMap(({ general, gratitude }) => [...general, ...gratitude])).size).toBe(150);
+  expect(new Set(lists.flatMap(({ general, gratitude }) => [...general, ...gratitude])).size).toBe(250);
 });
