@@ -8,5 +8,7 @@ export const COVER_GAMES = {
 
 export type CoverGame = keyof typeof COVER_GAMES;
 
+export const COVER_GAME_IDS = Object.keys(COVER_GAMES) as CoverGame[];
+
 /** The settings field that switches a cover game on. */
 export const coverGameField = (game: CoverGame): `${CoverGame}OnBlur` => `${game}OnBlur`;

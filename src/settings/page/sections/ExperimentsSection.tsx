@@ -5,6 +5,8 @@ import { sendWindowEvent, useWindowEvent } from "#/lib/events";
 import { isPhone } from "#/lib/isPhone";
 import { noteFlag, readFlag, removeStored } from "#/lib/storage";
 import { SwitchRow } from "#/ui/SwitchRow";
+import { COVER_GAME_IDS, coverGameField } from "../../coverGames";
+import { coverGameDescription, coverGameLabel } from "../../focusLoss/focusLossTexts";
 import { isSubjectMissing } from "../../missingSubjects";
 import { useSettingsPage } from "../context";
 import { Rows } from "../rows";
@@ -14,8 +16,10 @@ import { PrereleaseRow } from "./PrereleaseRow";
 
 /** What hides the journal when somebody looks away, and what isn't finished yet. */
 export function ExperimentsSection({ inWindow = false }: { inWindow?: boolean }) {
-  const { texts, pageTexts } = useSettingsPage();
+  const { lang, texts, pageTexts } = useSettingsPage();
   const { experiments } = texts;
+  // A window speaks as on the desktop.
+  const onPhone = isPhone() && !inWindow;
   const { isFeatureEnabled } = useBuildFeatures();
   return (
     <Rows>
@@ -37,6 +41,15 @@ export function ExperimentsSection({ inWindow = false }: { inWindow?: boolean })
           hint={experiments.psstOnBlurDesc}
         />
       )}
+      {!isSubjectMissing("games") &&
+        COVER_GAME_IDS.map((game) => (
+          <FocusLossRow
+            key={game}
+            field={coverGameField(game)}
+            name={coverGameLabel(lang, onPhone, game)}
+            hint={coverGameDescription(lang, onPhone, game)}
+          />
+        ))}
       {!isSubjectMissing("games") && <BoredomRow isAlwaysUsable={inWindow} />}
       {isFeatureEnabled("AUTO_UPDATER") && <PrereleaseRow />}
     </Rows>

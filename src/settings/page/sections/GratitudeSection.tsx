@@ -1,7 +1,8 @@
 import { SwitchRow } from "#/ui/SwitchRow";
 import { Button } from "#/ui/Button";
+import { TimeOfDayToggle } from "../../focusLoss/TimeOfDayToggle";
 import { useSettingsPage } from "../context";
-import { Choices, LabelledRow, Rows, Select, SettingSwitch } from "../rows";
+import { LabelledRow, Rows, Select, SettingSwitch } from "../rows";
 
 const COUNTS = [3, 4, 5, 6, 7, 8, 9];
 
@@ -64,13 +65,11 @@ function OptionalQuestion({ number }: { number: 1 | 2 }) {
         value={settings[`${field}Text`] ?? ""}
         onChange={(event) => void saveSettingsPatch({ [`${field}Text`]: event.target.value })}
       />
-      <Choices
+      <TimeOfDayToggle
         label={quillaby.timeOfDayLabel}
-        choices={[
-          { value: "any", name: quillaby.timeOfDayAny },
-          { value: "evening", name: quillaby.timeOfDayEvening },
-        ]}
-        value={settings[`${field}TimeOfDay`] ?? "any"}
+        labelAny={quillaby.timeOfDayAny}
+        labelEvening={quillaby.timeOfDayEvening}
+        value={settings[`${field}TimeOfDay`]}
         onChange={(timeOfDay) => void saveSettingsPatch({ [`${field}TimeOfDay`]: timeOfDay })}
       />
     </div>

@@ -1,17 +1,19 @@
 import { isPhone } from "#/lib/isPhone";
-import { COVER_GAMES, type CoverGame, coverGameField } from "../../coverGames";
+import { COVER_GAME_IDS, type CoverGame, coverGameField } from "../../coverGames";
 import { isSubjectMissing } from "../../missingSubjects";
 import type { SettingsRecord } from "../../record";
 
-const GAMES = Object.keys(COVER_GAMES) as CoverGame[];
-
 /** What can happen when the window loses the focus: one of these at most. Warnings keep this order. */
-export const FOCUS_LOSS_FIELDS = ["logoutOnBlur", "psstOnBlur", ...GAMES.map(coverGameField)] as const;
+export const FOCUS_LOSS_FIELDS = [
+  "logoutOnBlur",
+  "psstOnBlur",
+  ...COVER_GAME_IDS.map(coverGameField),
+] as const;
 
 export type FocusLossField = (typeof FOCUS_LOSS_FIELDS)[number];
 
 export const gameOfField = (field: FocusLossField): CoverGame | undefined =>
-  GAMES.find((game) => coverGameField(game) === field);
+  COVER_GAME_IDS.find((game) => coverGameField(game) === field);
 
 /** An option that this device doesn't offer can't be switched off here either, so it stands in nobody's way. */
 function isOffered(field: FocusLossField): boolean {
@@ -25,6 +27,6 @@ export const blockersOf = (field: FocusLossField, settings: SettingsRecord): Foc
 
 /** A cover game takes the place of another one. */
 export const focusLossPatch = (field: FocusLossField, isOn: boolean): SettingsRecord => ({
-  ...(gameOfField(field) && Object.fromEntries(GAMES.map((game) => [coverGameField(game), false]))),
+  ...(gameOfField(field) && Object.fromEntries(COVER_GAME_IDS.map((game) => [coverGameField(game), false]))),
   [field]: isOn,
 });
