@@ -148,7 +148,7 @@ export const ACHIEVEMENTS_PAGE_TEXTS = {
     },
   },
   it: {
-    title: "Traguardi",
+    title: "Obiettivi",
     subtitle: "Il tuo viaggio di gratitudine",
     points: "Punti",
     unlocked: "Sbloccati",
@@ -170,8 +170,8 @@ export const ACHIEVEMENTS_PAGE_TEXTS = {
     hideLocked: "Nascondi i bloccati",
     showSecrets: "Mostra i segreti",
     hideSecrets: "Nascondi i segreti",
-    noAchievements: "Nessun traguardo in questa categoria",
-    keepWriting: "Continua a scrivere per sbloccare traguardi!",
+    noAchievements: "Nessun obiettivo in questa categoria",
+    keepWriting: "Continua a scrivere per sbloccare obiettivi!",
     pointsShort: "pt",
     categories: {
       entries: "Pagine",

@@ -184,9 +184,9 @@ export const TOUR_STEPS = [
     description: {
       de: "Ändere dein Passwort, aktiviere 2-Faktor-Authentifizierung und stelle Auto-Logout ein. Alle Daten sind verschlüsselt und sicher.",
       en: "Change your password, enable two-factor authentication, and set up auto-logout. All data is encrypted and secure.",
-      es: "Cambia tu contraseña, activa la autenticación en dos pasos y configura el cierre de sesión automático. Todos los datos están cifrados y seguros.",
-      fr: "Change ton mot de passe, active l’authentification à deux facteurs et règle la déconnexion automatique. Toutes les données sont chiffrées et en sécurité.",
-      it: "Cambia la password, attiva l’autenticazione a due fattori e imposta la disconnessione automatica. Tutti i dati sono cifrati e al sicuro.",
+      es: "Cambia tu contraseña, activa la verificación en dos pasos y configura el cierre de sesión automático. Todos los datos están cifrados y seguros.",
+      fr: "Change ton mot de passe, active la double authentification et règle la déconnexion automatique. Toutes les données sont chiffrées et en sécurité.",
+      it: "Cambia la password, attiva la verifica in due passaggi e imposta la disconnessione automatica. Tutti i dati sono cifrati e al sicuro.",
     },
   }),
   step("about-feedback", "about", "feedback-button", {

@@ -713,8 +713,8 @@ export const UI_TEXTS_DE = {
   },
   twoFactor: {
     checking: "Wird geprüft...",
-    enabled: "Zwei-Faktor-Schutz ist an",
-    notEnabled: "Zwei-Faktor-Schutz ist aus",
+    enabled: "Zwei-Faktor-Authentifizierung ist an",
+    notEnabled: "Zwei-Faktor-Authentifizierung ist aus",
     password: "Passwort",
     totpOrBackup: "Code aus der App oder Backup-Code",
     disable: "Ausschalten",

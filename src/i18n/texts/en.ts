@@ -708,8 +708,8 @@ export const UI_TEXTS_EN: UiTexts<"en"> = {
   },
   twoFactor: {
     checking: "Checking...",
-    enabled: "Two-factor protection is on",
-    notEnabled: "Two-factor protection is off",
+    enabled: "Two-factor authentication is on",
+    notEnabled: "Two-factor authentication is off",
     password: "Password",
     totpOrBackup: "App code or backup code",
     disable: "Turn off",

@@ -94,7 +94,7 @@ export const UI_TEXTS_FR: UiTexts<"fr"> = {
     nightOwl: "La nuit appartient à ceux qui créent",
     nightQuiet: "Chut, tape tout doucement",
     nightGoodNight: "Bonne nuit 🌙",
-    youAreSpecial: "Tu es quelqu'un de très spécial ❤️",
+    youAreSpecial: "Tu es quelqu'un d'exceptionnel ❤️",
     merrychristmas: "Joyeux Noël 🎄",
     happynewyear: "Bonne année 🎉",
     epiphany: "L'Épiphanie",

@@ -7,7 +7,7 @@ const TEXTS = {
   en: { message: "Your entries couldn't be loaded.", retry: "Try again" },
   es: { message: "No se pudieron cargar tus entradas.", retry: "Intentar de nuevo" },
   fr: { message: "Tes entrées n'ont pas pu être chargées.", retry: "Réessayer" },
-  it: { message: "Non è stato possibile caricare le tue voci.", retry: "Riprova" },
+  it: { message: "Non è stato possibile caricare le tue pagine.", retry: "Riprova" },
 };
 
 /** Stands in the entry's place when the journal couldn't be read. */

@@ -56,11 +56,11 @@ const WORLD_MAP_TEXTS = {
     toggle: "Mostra la mappa del mondo",
     hide: "Nascondi la mappa del mondo",
     noLocations: "Nessun luogo trovato",
-    noLocationsDesc: "Aggiungi luoghi alle tue voci per vederli qui.",
-    viewEntry: "Apri la voce",
+    noLocationsDesc: "Aggiungi luoghi alle tue pagine per vederli qui.",
+    viewEntry: "Apri la pagina",
     locationSingular: "luogo",
     locationPlural: "luoghi",
-    entriesAtLocation: "Voci in questo luogo",
+    entriesAtLocation: "Pagine in questo luogo",
   },
 };
 

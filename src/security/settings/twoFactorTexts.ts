@@ -52,7 +52,7 @@ export const TWO_FACTOR_TEXTS = {
   },
   es: {
     manage: "Administrar 2FA",
-    title: "Autenticación de dos factores",
+    title: "Verificación en dos pasos",
     status: "Estado",
     checking: "Comprobando...",
     enabled: "Activada",
@@ -78,7 +78,7 @@ export const TWO_FACTOR_TEXTS = {
   },
   fr: {
     manage: "Gérer la 2FA",
-    title: "Authentification à deux facteurs",
+    title: "Double authentification",
     status: "État",
     checking: "Vérification...",
     enabled: "Activée",
@@ -104,7 +104,7 @@ export const TWO_FACTOR_TEXTS = {
   },
   it: {
     manage: "Gestisci 2FA",
-    title: "Autenticazione a due fattori",
+    title: "Verifica in due passaggi",
     status: "Stato",
     checking: "Verifica...",
     enabled: "Attiva",

@@ -179,7 +179,7 @@ export const de: SettingsTexts = {
       lockOnAppLeaveDesc: "Sperrt die App, sobald sie in den Hintergrund geht",
       locationFeature: "Orte",
       locationFeatureDesc: "Gib deinen Einträgen einen Ort",
-      twoFactorTitle: "Zwei-Faktor-Anmeldung (TOTP)",
+      twoFactorTitle: "Zwei-Faktor-Authentifizierung (TOTP)",
       twoFactorDesc: "Freiwillig: Google Authenticator oder eine andere TOTP-App als zweiter Faktor",
       passkeysTitle: "Passkeys (WebAuthn)",
       passkeysDesc: "Melde dich schnell und sicher mit einem Passkey an. Solange einer aktiv ist, ruht TOTP.",

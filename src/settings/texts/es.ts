@@ -178,7 +178,7 @@ export const es: SettingsTexts = {
       lockOnAppLeaveDesc: "Bloquea la app en cuanto pasa a segundo plano",
       locationFeature: "Ubicaciones",
       locationFeatureDesc: "Permite añadir lugares a las entradas",
-      twoFactorTitle: "Autenticación en dos pasos (TOTP)",
+      twoFactorTitle: "Verificación en dos pasos (TOTP)",
       twoFactorDesc: "Opcional: usa Google Authenticator u otra app TOTP como segundo factor",
       passkeysTitle: "Llaves de acceso (WebAuthn)",
       passkeysDesc:

@@ -177,7 +177,7 @@ export const it: SettingsTexts = {
       lockOnAppLeaveDesc: "Blocca l’app appena passa in secondo piano",
       locationFeature: "Luoghi",
       locationFeatureDesc: "Permette di aggiungere un luogo alle pagine",
-      twoFactorTitle: "Autenticazione a due fattori (TOTP)",
+      twoFactorTitle: "Verifica in due passaggi (TOTP)",
       twoFactorDesc: "Facoltativa: usa Google Authenticator o un’altra app TOTP come secondo fattore",
       passkeysTitle: "Passkey (WebAuthn)",
       passkeysDesc:

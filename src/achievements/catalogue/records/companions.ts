@@ -247,7 +247,7 @@ export const COMPANIONS: readonly AchievementDefinition[] = [
       fr: "Toutes les énigmes résolues, sans un seul indice. Chapeau.",
       it: "Tutti gli enigmi risolti, senza un solo aiuto. Chapeau.",
       de: "Alle Rätsel gelöst, kein einziger Tipp. Hut ab.",
-      en: "Every riddle solved, not one hint taken. Hats off.",
+      en: "To the end of the riddles, without one hint.",
       es: "Todos los enigmas resueltos, sin una sola pista. Chapó.",
     },
     points: 500,

@@ -219,7 +219,7 @@ export const SURPRISES: readonly AchievementDefinition[] = [
     },
     description: {
       fr: "Réunis 1000 points de succès. En espérant que tu aies la place.",
-      it: "Raccogli 1000 punti traguardo. Speriamo ci sia spazio.",
+      it: "Raccogli 1000 punti obiettivo. Speriamo ci sia spazio.",
       de: "Sammle 1000 Erfolgspunkte. Hoffentlich hast du Platz dafür.",
       en: "Collect 1000 achievement points. Hope you have the room.",
       es: "Reúne 1000 puntos de logros. Ojalá tengas sitio para todos.",

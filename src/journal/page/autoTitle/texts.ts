@@ -68,14 +68,14 @@ export const AUTO_TITLE_TEXTS = {
   },
   it: {
     title: "Titolo automatico",
-    message: "Non hai inserito un titolo. Vuoi che Quillaby crei un titolo per le tue voci?",
+    message: "Non hai inserito un titolo. Vuoi che Quillaby crei un titolo per le tue pagine?",
     options: {
       first_sentence: "Prima frase",
-      first_sentence_desc: "Usa la prima frase della tua voce come titolo",
+      first_sentence_desc: "Usa la prima frase della tua pagina come titolo",
       date_type: "Data + tipo",
       date_type_desc: 'ad es. "15 gennaio 2026 – Diario"',
       custom: "Titolo personale",
-      custom_desc: "Usa sempre lo stesso titolo per tutte le voci",
+      custom_desc: "Usa sempre lo stesso titolo per tutte le pagine",
       customPlaceholder: "Il mio diario",
     },
     confirm: "Attiva",

@@ -37,7 +37,7 @@ export const UNLOCK_TEXTS: Record<"de" | "en" | "es" | "fr" | "it", UnlockTexts>
     codeFailed: "Error verifying 2FA code",
   },
   es: {
-    secondFactor: "Autenticación en dos pasos",
+    secondFactor: "Verificación en dos pasos",
     enterCode: "Introduce tu código 2FA de 6 dígitos",
     verify: "Verificar",
     back: "Volver al acceso",
@@ -49,7 +49,7 @@ export const UNLOCK_TEXTS: Record<"de" | "en" | "es" | "fr" | "it", UnlockTexts>
     codeFailed: "No se pudo verificar el código 2FA",
   },
   fr: {
-    secondFactor: "Authentification à deux facteurs",
+    secondFactor: "Double authentification",
     enterCode: "Saisis ton code 2FA à 6 chiffres",
     verify: "Vérifier",
     back: "Retour à la connexion",
@@ -61,7 +61,7 @@ export const UNLOCK_TEXTS: Record<"de" | "en" | "es" | "fr" | "it", UnlockTexts>
     codeFailed: "Le code 2FA n’a pas pu être vérifié",
   },
   it: {
-    secondFactor: "Autenticazione a due fattori",
+    secondFactor: "Verifica in due passaggi",
     enterCode: "Inserisci il tuo codice 2FA a 6 cifre",
     verify: "Verifica",
     back: "Torna all’accesso",
