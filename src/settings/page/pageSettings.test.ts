@@ -109,6 +109,9 @@ test("quotes that are being edited are stored when the page is left, and dropped
   await page.load();
   await page.finishSaving();
   expect(stored).toEqual({ language: "en" });
+  // The button takes over what the editor shows, be it ours.
+  await page.saveQuotes();
+  expect(stored.quotes).toEqual(DEFAULT_QUOTES.en);
   page.editQuotes("  Soup \r\n\n snow ");
   await page.finishSaving();
   expect(stored.quotes).toEqual(["Soup", "snow"]);

@@ -54,13 +54,20 @@ interface PageState {
   unsaved: SettingsRecord;
   /** Changes on their way, oldest first. The page shows them already. */
   waiting: readonly SettingsRecord[];
-  /** The quotes as they are being edited; null while they are as stored. */
+  /** The quotes as they are being edited; null while nobody has. */
   quotesDraft: string | null;
 }
 
 /** The settings as the open page shows and changes them. */
 export function createPageSettings({ shownLanguage, showLanguage, onNotSaved }: Surroundings) {
-  const state = createStore<PageState>({ stored: {}, unsaved: {}, waiting: [], quotesDraft: null });
+  const state = createStore<PageState>({
+    stored: applySettingsDefaults({}, shownLanguage()),
+    unsaved: {},
+    waiting: [],
+    quotesDraft: null,
+  });
+  /** The edited quotes that are stored already; the editor keeps their text as it was typed. */
+  let storedDraft: string | null = null;
   const underWay = new Set<Promise<unknown>>();
   /** What was stored since the last reading began: it is newer than what is read. */
   let storedSince: SettingsRecord = {};
@@ -94,10 +101,9 @@ export function createPageSettings({ shownLanguage, showLanguage, onNotSaved }: 
   };
 
   const saveQuotes = async (): Promise<boolean> => {
-    const { quotesDraft } = state.get();
-    if (quotesDraft === null) return true;
-    const isStored = await saveSettingsPatch({ quotes: textToQuotes(quotesDraft) });
-    if (isStored && state.get().quotesDraft === quotesDraft) state.set({ quotesDraft: null });
+    const text = shownQuotes(shownLanguage(), state.get());
+    const isStored = await saveSettingsPatch({ quotes: textToQuotes(text) });
+    if (isStored) storedDraft = text;
     return isStored;
   };
 
@@ -127,7 +133,8 @@ export function createPageSettings({ shownLanguage, showLanguage, onNotSaved }: 
 
     /** Stores what is still being edited, and answers once every change has ended. */
     finishSaving: async (): Promise<void> => {
-      void saveQuotes();
+      const { quotesDraft } = state.get();
+      if (quotesDraft !== null && quotesDraft !== storedDraft) void saveQuotes();
       while (underWay.size > 0) await Promise.all(underWay);
     },
 
@@ -141,6 +148,10 @@ export function createPageSettings({ shownLanguage, showLanguage, onNotSaved }: 
 }
 
 export type PageSettings = ReturnType<typeof createPageSettings>;
+
+/** The text of the quotes' editor. */
+export const shownQuotes = (lang: string, { stored, quotesDraft }: PageState): string =>
+  quotesDraft ?? quotesToText(lang, stored.quotes);
 
 /** The record that the controls show: what is stored, under what is typed and what is on its way. */
 export const shownSettings = ({ stored, unsaved, waiting }: PageState): SettingsRecord =>

@@ -9,7 +9,7 @@ import { settingOf } from "../defaults";
 import { NOT_SAVED } from "../notSaved";
 import { SETTINGS_TEXTS } from "../texts/settingsTexts";
 import type { CategoryId, PageDialog, SettingsPageValue, StorageStats } from "./context";
-import { createPageSettings, quotesToText, shownSettings } from "./pageSettings";
+import { createPageSettings, shownQuotes, shownSettings } from "./pageSettings";
 import { PAGE_TEXTS } from "./pageTexts";
 import { usePageMessages } from "./PageMessages";
 
@@ -26,12 +26,13 @@ function usePageSettings(onNotSaved: () => void) {
   );
   useEffect(() => {
     void page.load();
-    const lookAgain = () => {
-      if (!document.hidden) void page.load();
+    const onVisibility = () => {
+      // A page that is hidden may never be seen again.
+      void (document.hidden ? page.finishSaving() : page.load());
     };
-    document.addEventListener("visibilitychange", lookAgain);
+    document.addEventListener("visibilitychange", onVisibility);
     return () => {
-      document.removeEventListener("visibilitychange", lookAgain);
+      document.removeEventListener("visibilitychange", onVisibility);
       page.leave();
       void page.finishSaving();
     };
@@ -108,7 +109,7 @@ export function useSettingsPageState() {
     pageTexts: PAGE_TEXTS[code as SettingsPageValue["lang"]],
     settings,
     saveSettingsPatch: page.saveSettingsPatch,
-    quotesText: state.quotesDraft ?? quotesToText(lang, settings.quotes),
+    quotesText: shownQuotes(lang, state),
     editQuotes: page.editQuotes,
     saveQuotes: page.saveQuotes,
     finishSaving: page.finishSaving,

@@ -77,8 +77,12 @@ function OptionalQuestion({ number }: { number: 1 | 2 }) {
 }
 
 function QuotesBlock() {
-  const { texts, settings, quotesText, editQuotes, saveQuotes } = useSettingsPage();
+  const { texts, pageTexts, settings, quotesText, editQuotes, saveQuotes, showPageMessage } =
+    useSettingsPage();
   const { quillaby, experiments } = texts;
+  const save = async () => {
+    if (await saveQuotes()) showPageMessage(pageTexts.quotesSaved);
+  };
   return (
     <div className="flex flex-col gap-3">
       <Heading name={quillaby.quotesLabel} hint={quillaby.quotesDesc} />
@@ -97,7 +101,7 @@ function QuotesBlock() {
             value={quotesText}
             onChange={(event) => editQuotes(event.target.value)}
           />
-          <Button className="self-end" onClick={() => void saveQuotes()}>
+          <Button className="self-end" onClick={() => void save()}>
             {quillaby.saveQuotes}
           </Button>
         </>
