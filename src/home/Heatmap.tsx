@@ -1,4 +1,12 @@
-import { type KeyboardEvent, memo, type MouseEvent, useLayoutEffect, useMemo, useRef, useState } from "react";
+import {
+  type CSSProperties,
+  type KeyboardEvent,
+  memo,
+  type MouseEvent,
+  useMemo,
+  useRef,
+  useState,
+} from "react";
 import { useLanguage } from "#/i18n/context";
 import type { JournalEntry } from "#/journal/entry";
 import { entryRoute } from "#/journal/entryContent";
@@ -39,16 +47,11 @@ export const Heatmap = memo(function Heatmap({
     () => (grid[0] ?? []).flatMap((_, week) => grid.flatMap((row) => row[week] ?? [])),
     [grid],
   );
+  const weeks = grid[0]?.length ?? 1;
   const written = days.filter(({ hasEntry }) => hasEntry);
   const [chosen, setChosen] = useState<string>();
   const entryPoint = written.some(({ date }) => date === chosen) ? chosen : written.at(-1)?.date;
   const dateFormat = useMemo(() => new Intl.DateTimeFormat(lang, { dateStyle: "long" }), [lang]);
-
-  // Where not all weeks fit, the newest show.
-  useLayoutEffect(() => {
-    const box = scroller.current;
-    if (box) box.scrollLeft = box.scrollWidth;
-  }, [grid]);
 
   const walk = (event: KeyboardEvent) => {
     const step = STEPS[event.key];
@@ -74,37 +77,50 @@ export const Heatmap = memo(function Heatmap({
       data-tour="calendar-container"
       role="presentation"
       onContextMenu={onContextMenu}
-      className="flex justify-center gap-2.5 [--cell:calc(var(--base-font-size)*4/3)] [--gap:3px]"
+      className="@container"
     >
       <div
-        aria-hidden="true"
-        className="grid shrink-0 grid-rows-[repeat(7,var(--cell))] gap-(--gap) text-right text-[calc(var(--base-font-size)*5/6)] leading-(--cell) text-text-tertiary"
+        className="flex justify-center gap-2.5 [--gap:3px]"
+        // The weeks share the card's width, where they would be larger than they have to be.
+        style={
+          {
+            "--cell": `clamp(var(--base-font-size) * 4 / 3, (100cqw - 42px) / ${weeks} - var(--gap), 24px)`,
+          } as CSSProperties
+        }
       >
-        {(t("home.dayLabels") || []).map((label) => (
-          <span key={label}>{label}</span>
-        ))}
-      </div>
-      <div
-        ref={scroller}
-        role="toolbar"
-        aria-label={t("home.journalStreak")}
-        // Something inside must take the focus, so that keys can scroll.
-        tabIndex={written.length === 0 ? 0 : undefined}
-        onKeyDown={walk}
-        className="-m-1.5 grid min-w-0 grid-flow-col grid-rows-[repeat(7,var(--cell))] gap-(--gap) overflow-x-auto overflow-y-hidden p-1.5 [scrollbar-width:none] max-md:mask-[linear-gradient(to_right,transparent,black_14px)]"
-      >
-        {days.map((day) => (
-          <HeatmapCell
-            key={day.date}
-            day={day}
-            title={entriesByDay.get(day.date)?.title || day.date}
-            dateName={day.hasEntry ? dateFormat.format(dayFromKey(day.date)) : ""}
-            isHighlighted={highlight.has(day.date)}
-            isEntryPoint={day.date === entryPoint}
-            onOpen={open}
-            {...look}
-          />
-        ))}
+        <div
+          aria-hidden="true"
+          className="grid shrink-0 grid-rows-[repeat(7,var(--cell))] gap-(--gap) text-right text-[calc(var(--base-font-size)*5/6)] leading-(--cell) text-text-tertiary"
+        >
+          {(t("home.dayLabels") || []).map((label) => (
+            <span key={label}>{label}</span>
+          ))}
+        </div>
+        <div
+          ref={scroller}
+          role="toolbar"
+          aria-label={t("home.journalStreak")}
+          // Something inside must take the focus, so that keys can scroll.
+          tabIndex={written.length === 0 ? 0 : undefined}
+          onKeyDown={walk}
+          // Turned round, so that the newest weeks show where not all fit.
+          className="-m-1.5 flex min-w-0 flex-row-reverse overflow-x-auto overflow-y-hidden p-1.5 [scrollbar-width:none] max-md:mask-[linear-gradient(to_right,transparent,black_14px)]"
+        >
+          <div className="grid shrink-0 grid-flow-col grid-rows-[repeat(7,var(--cell))] gap-(--gap)">
+            {days.map((day) => (
+              <HeatmapCell
+                key={day.date}
+                day={day}
+                title={entriesByDay.get(day.date)?.title || day.date}
+                dateName={day.hasEntry ? dateFormat.format(dayFromKey(day.date)) : ""}
+                isHighlighted={highlight.has(day.date)}
+                isEntryPoint={day.date === entryPoint}
+                onOpen={open}
+                {...look}
+              />
+            ))}
+          </div>
+        </div>
       </div>
     </div>
   );

@@ -35,6 +35,8 @@ test("a shared letter glides from its old place", async () => {
   const letters = () => Array.from(page.getByTestId("text").element().querySelectorAll("[data-letter]"));
   expect(letters().flatMap((letter) => letter.getAnimations())).toEqual([]);
   const [a] = letters();
+  // Where they stand is looked up when the page has time.
+  await new Promise((resolve) => requestIdleCallback(resolve));
   await rerender(<MorphingText data-testid="text" text="ba" />);
   expect(letters()[1]).toBe(a);
   expect(a?.getAnimations()).toHaveLength(1);

@@ -1,5 +1,6 @@
 import { type RefObject, useLayoutEffect, useRef } from "react";
 import { useLatest } from "#/lib/useLatest";
+import { whenIdle } from "#/lib/whenIdle";
 
 export interface MorphStates {
   initial: Keyframe;
@@ -36,9 +37,11 @@ export function useMorph(stage: RefObject<HTMLElement | null>, text: string, sta
     const element = stage.current;
     if (!element) return;
     const old = before.current;
+    // The first text doesn't move: where its letters stand is looked up when there is time.
+    if (!old) return whenIdle(() => (before.current = lettersOf(element)));
     const now = lettersOf(element);
     before.current = now;
-    if (!old || wantsNoMotion()) return;
+    if (wantsNoMotion()) return;
     const { initial, animate, exit, transition } = latest.current;
 
     for (const [id, { node, left, top }] of now) {

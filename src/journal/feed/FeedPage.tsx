@@ -87,7 +87,9 @@ function Feed({ entries }: { entries: JournalEntry[] }) {
             }}
           />
           {showsOnThisDay && <OnThisDay day={dayOfLastYear} items={onThisDay} />}
-          {filter.isActive && found.length === 0 && <NothingFound onClear={filter.clear} />}
+          {filter.isActive && found.length === 0 && !filter.isSearchingOn && (
+            <NothingFound onClear={filter.clear} />
+          )}
           {showsExample && <TourExampleCard />}
           {view === "compact" && found.length > 0 && (
             <p className="text-center text-small text-text-secondary">{t("feed.quickDeleteHint")}</p>
@@ -101,6 +103,7 @@ function Feed({ entries }: { entries: JournalEntry[] }) {
           above={above}
           deleteMode={deleteMode}
           isTourTarget={!showsOnThisDay}
+          isWhole={!filter.isActive}
         />
         {entries.length === 0 && !showsExample && <EmptyFeed />}
         <TrashList isLightTheme={isLightTheme} lang={lang} />

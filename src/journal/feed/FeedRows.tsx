@@ -1,6 +1,8 @@
-import { useVirtualizer } from "@tanstack/react-virtual";
-import { memo, type RefObject, useLayoutEffect, useMemo, useState } from "react";
+import { useVirtualizer, type VirtualItem } from "@tanstack/react-virtual";
+import { memo, type RefObject, useCallback, useLayoutEffect, useMemo, useState } from "react";
+import { useLocation } from "react-router";
 import { useLanguage } from "#/i18n/context";
+import { useLatest } from "#/lib/useLatest";
 import type { JournalEntry } from "../entry";
 import { CompactDayTile, type TileActions } from "./CompactDayTile";
 import { entranceDelay } from "./entranceDelay";
@@ -26,10 +28,25 @@ interface FeedRowsProps {
   deleteMode: ReturnType<typeof useDeleteMode>;
   /** The tour points at the first entry. */
   isTourTarget: boolean;
+  /** Nothing is filtered: then the list is found again where it was left. */
+  isWhole: boolean;
 }
 
+/** Where somebody left the list, with the heights measured until then, for the way back from an entry. */
+const left = new Map<string, { offset: number; measured: VirtualItem[] }>();
+
 /** The entries by month. Only what is near the window is drawn, however long the journal is. */
-export function FeedRows({ groups, view, scroller, above, deleteMode, isTourTarget }: FeedRowsProps) {
+export function FeedRows({
+  groups,
+  view,
+  scroller,
+  above,
+  deleteMode,
+  isTourTarget,
+  isWhole,
+}: FeedRowsProps) {
+  const place = `${useLocation().key}/${view}`;
+  const [before] = useState(() => left.get(place));
   const tileColumns = useColumns();
   const columns = view === "list" ? 1 : tileColumns;
   const rows = useMemo(() => toRows(groups, columns), [groups, columns]);
@@ -47,16 +64,33 @@ export function FeedRows({ groups, view, scroller, above, deleteMode, isTourTarg
     [startDeleting, deleteEntry],
   );
 
+  // Kept the same from one drawing to the next, or all rows would be measured anew.
+  const getScrollElement = useCallback(() => scroller.current, [scroller]);
+  const estimateSize = useCallback(
+    (index: number) =>
+      rows[index]?.kind === "month" ? HEIGHTS.month : view === "list" ? HEIGHTS.card : HEIGHTS.tiles,
+    [rows, view],
+  );
+  const getItemKey = useCallback((index: number) => `${columns}/${rows[index]?.key}`, [rows, columns]);
   // oxlint-disable-next-line react/incompatible-library -- it is about a compiler that isn't used here
   const virtualizer = useVirtualizer({
     count: rows.length,
-    getScrollElement: () => scroller.current,
-    estimateSize: (index) =>
-      rows[index]?.kind === "month" ? HEIGHTS.month : view === "list" ? HEIGHTS.card : HEIGHTS.tiles,
-    getItemKey: (index) => `${columns}/${rows[index]?.key}`,
+    getScrollElement,
+    estimateSize,
+    getItemKey,
     overscan: SPARE_ROWS,
     scrollMargin: top,
+    ...(before && { initialOffset: before.offset, initialMeasurementsCache: before.measured }),
   });
+  const latest = useLatest({ virtualizer, isWhole });
+  useLayoutEffect(
+    () => () => {
+      const { scrollOffset, measurementsCache } = latest.current.virtualizer;
+      if (latest.current.isWhole) left.set(place, { offset: scrollOffset ?? 0, measured: measurementsCache });
+      else left.delete(place);
+    },
+    [place, latest],
+  );
   const drawn = virtualizer.getVirtualItems();
 
   return (

@@ -26,7 +26,7 @@ export function TilePreview({ entry, tile }: { entry: JournalEntry; tile: DOMRec
   return createPortal(
     <div
       aria-hidden="true"
-      className="card pointer-events-none fixed z-30 grid animate-[fade_150ms_ease-out] gap-1 bg-bg-50 p-3 text-small shadow-float"
+      className="card pointer-events-none fixed z-30 grid grid-cols-1 animate-[fade_150ms_ease-out] gap-1 bg-bg-50 p-3 text-small shadow-float"
       style={{ width: WIDTH, left, ...place }}
     >
       <p className="truncate text-label font-semibold">{entryTitle(entry.title, t)}</p>

@@ -21,8 +21,8 @@ type Source = Pick<JournalEntry, "title" | "content" | "tags">;
 
 const readings = new Map<string, { source: Source; reading: Reading }>();
 
-/** Counts up while entries become searchable: a search that began too early looks again. */
-export const readingProgress = createStore({ steps: 0 });
+/** Counts up while entries become searchable: a search that began too early looks again, until all are read. */
+export const readingProgress = createStore({ steps: 0, isComplete: false });
 
 const asText = (value: unknown) => (typeof value === "string" ? value : "");
 
@@ -89,10 +89,12 @@ export function createSearch(text: string): (entry: JournalEntry) => boolean {
  */
 export function readAhead(entries: readonly JournalEntry[]): () => void {
   let at = 0;
+  readingProgress.set({ isComplete: false });
   let stop = whenIdle(function readSome(timeLeft) {
     const start = at;
     for (; at < entries.length && timeLeft() > 1; at++) searchTextOf(entries[at]!);
-    if (at > start) readingProgress.set({ steps: readingProgress.get().steps + 1 });
+    const isComplete = at === entries.length;
+    if (at > start || isComplete) readingProgress.set({ steps: readingProgress.get().steps + 1, isComplete });
     if (at < entries.length) stop = whenIdle(readSome);
     else forgetOthers(entries);
   });

@@ -17,6 +17,8 @@ export function useFeedFilter(items: readonly FeedItem[]) {
   return {
     ...filter,
     isActive: isFiltering(filter),
+    /** Some of the journal hasn't been searched yet: nothing found means nothing so far. */
+    isSearchingOn: isSearching && !readingProgress.get().isComplete,
     found,
     clear: () => setFilter(NO_FILTER),
     search: (text: string) => {

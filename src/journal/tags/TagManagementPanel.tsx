@@ -99,7 +99,7 @@ export function TagManagementPanel() {
           <p className="text-text-secondary">{t("tagManagement.noTags")}</p>
         </div>
       ) : (
-        <ul className="grid gap-3 sm:grid-cols-2 lg:grid-cols-3">
+        <ul className="grid grid-cols-1 gap-3 sm:grid-cols-2 lg:grid-cols-3">
           {tags.map((usage) => (
             <li key={usage.tag} className="card group flex min-h-18 items-center gap-1 py-2 pr-2 pl-4">
               {editing?.tag === usage.tag ? (

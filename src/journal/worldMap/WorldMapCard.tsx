@@ -145,12 +145,12 @@ function PlacePopup({ group, lang, texts }: PlacePopupProps) {
   const count = group.entries.length;
   return (
     <div className="text-label">
-      <h3 className="flex items-center gap-2 font-semibold">
+      <h3 className="flex items-center gap-2 font-semibold wrap-anywhere">
         📍 {group.name}
         {count > 1 && <span className="rounded-full bg-accent-muted px-2 py-0.5 text-small">{count}</span>}
       </h3>
       {count > 1 && <p className="mt-1 text-text-tertiary">{texts.entriesAtLocation}</p>}
-      <ul className={classNames("mt-2 grid gap-1", count > 3 && "max-h-64 overflow-y-auto")}>
+      <ul className={classNames("mt-2 grid grid-cols-1 gap-1", count > 3 && "max-h-64 overflow-y-auto")}>
         {group.entries.map((entry) => (
           <li key={entry.id} className="flex items-center justify-between gap-3">
             <span className="min-w-0">
