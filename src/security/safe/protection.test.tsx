@@ -1,3 +1,4 @@
+import axe from "axe-core";
 import type { ReactNode } from "react";
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
@@ -6,6 +7,8 @@ import type { Bridge } from "#/bridge/contract";
 import type { SafeBridge } from "#/bridge/contract/safe";
 import { createMobileApi } from "#/bridge/mobileApi";
 import { ConfirmProvider } from "#/frame/confirm/ConfirmProvider";
+import { applyThemeColors } from "#/frame/theme/applyTheme";
+import { THEMES } from "#/frame/theme/themes";
 import { LanguageContext } from "#/i18n/context";
 import type { Translate } from "#/i18n/texts";
 import { loadTexts, translate } from "#/i18n/translate";
@@ -177,4 +180,48 @@ test("a note's password is changed by who knows it, and chosen long enough befor
   await field("Confirm password").fill("abcd");
   await press("Change password");
   await vi.waitFor(() => expect(props.onSubmit).toHaveBeenCalledExactlyOnceWith("abcd"));
+});
+
+test("everything can be read and named in every theme, also large on a small phone", async () => {
+  await session.start();
+  await session.protect("secret1");
+  await session.setAutoClose(5);
+  const still = document.createElement("style");
+  still.textContent = "* { animation: none !important; transition: none !important }";
+  document.head.append(still);
+  const locked = (
+    <NotePasswordDialog
+      mode="verify"
+      isLocked
+      remainingLockTime={90}
+      failedAttempts={3}
+      onCancel={onClose}
+      onSubmit={vi.fn()}
+    />
+  );
+  const warned = <NotePasswordDialog mode="set" failedAttempts={1} onCancel={onClose} onSubmit={vi.fn()} />;
+  for (const view of [
+    <SafeSettingsDialog onClose={onClose} />,
+    <SafeUnlockScreen onClose={onClose} />,
+    locked,
+    warned,
+  ]) {
+    // In place of the evening sky, which is no colour to compare with.
+    const screen = await show(<div className="bg-bg-900">{view}</div>);
+    for (const { id, colors } of Object.values(THEMES)) {
+      applyThemeColors(colors, id);
+      const { violations } = await axe.run(document.body, { runOnly: ["wcag2a", "wcag2aa", "wcag21aa"] });
+      const found = violations.flatMap((rule) => rule.nodes.map(({ html }) => `${id}: ${rule.id}: ${html}`));
+      expect(found).toEqual([]);
+    }
+    await page.viewport(320, 1200);
+    document.documentElement.style.setProperty("--base-font-size", "24px");
+    const tooWide = [...document.querySelectorAll("body *")].filter(
+      (element) => element.getBoundingClientRect().right > 321 && !element.closest("[aria-hidden=true]"),
+    );
+    expect(tooWide.map(({ outerHTML }) => outerHTML.slice(0, 200))).toEqual([]);
+    document.documentElement.style.removeProperty("--base-font-size");
+    await screen.unmount();
+  }
+  still.remove();
 });

@@ -145,7 +145,7 @@ export function NotePasswordDialog(props: NotePasswordDialogProps) {
           </Button>
         )}
         <FieldError text={error} />
-        <div className="mt-2 flex flex-wrap-reverse gap-3 *:grow">
+        <div className="mt-2 flex flex-wrap-reverse gap-3 *:max-w-full *:grow">
           <Button look="quiet" onClick={onCancel}>
             {t("safe.cancel")}
           </Button>

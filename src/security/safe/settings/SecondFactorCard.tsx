@@ -52,7 +52,7 @@ export function SecondFactorCard({ messages }: { messages: Messages }) {
 
   return (
     <SettingsCard icon={Smartphone} title={t("safe.twoFactorAuth")} line={t("safe.twoFactorAuthDescription")}>
-      <div className="flex flex-wrap items-center justify-between gap-3">
+      <div className="flex flex-wrap items-center justify-between gap-3 *:max-w-full">
         {isOn && (
           <span className="rounded-full bg-success/15 px-3 py-1 text-label font-semibold text-success">
             {t("safe.twoFactorActive")}
@@ -122,7 +122,7 @@ function SetupDialog({ qrCode, onClose, onVerified }: SetupDialogProps) {
           }}
         />
         <FieldError text={error} />
-        <div className="flex flex-wrap-reverse gap-3 *:grow">
+        <div className="flex flex-wrap-reverse gap-3 *:max-w-full *:grow">
           <Button look="quiet" onClick={onClose}>
             {t("safe.cancel")}
           </Button>

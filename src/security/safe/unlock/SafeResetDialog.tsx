@@ -82,7 +82,7 @@ export function SafeResetDialog({ onCancel, onDone }: SafeResetDialogProps) {
             error={error}
           />
         </div>
-        <div className="flex flex-wrap-reverse gap-3 *:grow">
+        <div className="flex flex-wrap-reverse gap-3 *:max-w-full *:grow">
           <Button look="quiet" onClick={onCancel}>
             {t("safe.cancelButton")}
           </Button>

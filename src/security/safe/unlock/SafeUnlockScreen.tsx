@@ -83,7 +83,7 @@ export function SafeUnlockScreen({ onClose }: SafeUnlockScreenProps) {
             Face ID
           </Button>
         )}
-        <div className="flex flex-wrap justify-center">
+        <div className="flex flex-wrap justify-center *:max-w-full">
           {(step === "password" || step === "backupCode") && (
             <Button look="plain" onClick={() => unlock.show(step === "password" ? "backupCode" : "password")}>
               {step === "password" ? texts.useBackupCode : texts.usePassword}
