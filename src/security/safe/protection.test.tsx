@@ -199,13 +199,10 @@ test("everything can be read and named in every theme, also large on a small pho
       onSubmit={vi.fn()}
     />
   );
+  const settings = <SafeSettingsDialog onClose={onClose} />;
+  const unlock = <SafeUnlockScreen onClose={onClose} />;
   const warned = <NotePasswordDialog mode="set" failedAttempts={1} onCancel={onClose} onSubmit={vi.fn()} />;
-  for (const view of [
-    <SafeSettingsDialog onClose={onClose} />,
-    <SafeUnlockScreen onClose={onClose} />,
-    locked,
-    warned,
-  ]) {
+  for (const view of [settings, unlock, locked, warned]) {
     // In place of the evening sky, which is no colour to compare with.
     const screen = await show(<div className="bg-bg-900">{view}</div>);
     for (const { id, colors } of Object.values(THEMES)) {
