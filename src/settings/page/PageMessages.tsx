@@ -1,6 +1,7 @@
 import { useCallback, useState } from "react";
 import { createPortal } from "react-dom";
 import { classNames } from "#/ui/classNames";
+import { LAYERS } from "#/ui/layers";
 import type { MessageType } from "./context";
 
 const SHOWN_MS = 4000;
@@ -33,7 +34,10 @@ export function usePageMessages() {
 /** At the window's upper edge: seen over a scrolled list and over an open dialog. */
 export function PageMessages({ messages }: { messages: readonly PageMessage[] }) {
   return createPortal(
-    <div className="pointer-events-none fixed inset-x-4 top-[calc(env(safe-area-inset-top)+1rem)] z-80 mx-auto flex max-w-md flex-col gap-2">
+    <div
+      className="pointer-events-none fixed inset-x-4 top-[calc(env(safe-area-inset-top)+1rem)] mx-auto flex max-w-md flex-col gap-2"
+      style={{ zIndex: LAYERS.toast }}
+    >
       {messages.map(({ id, text, type }) => (
         <p
           key={id}

@@ -11,6 +11,7 @@ import { isSubjectMissing } from "../../missingSubjects";
 import { useSettingsPage } from "../context";
 import { Rows } from "../rows";
 import { Badge } from "./Badge";
+import { describeInWindow } from "./describeInWindow";
 import { FocusLossRow } from "./FocusLossRow";
 import { PrereleaseRow } from "./PrereleaseRow";
 
@@ -47,7 +48,7 @@ export function ExperimentsSection({ inWindow = false }: { inWindow?: boolean })
             key={game}
             field={coverGameField(game)}
             name={coverGameLabel(lang, onPhone, game)}
-            hint={coverGameDescription(lang, onPhone, game)}
+            hint={inWindow ? describeInWindow(lang, game) : coverGameDescription(lang, onPhone, game)}
           />
         ))}
       {!isSubjectMissing("games") && <BoredomRow isAlwaysUsable={inWindow} />}
