@@ -256,3 +256,63 @@ test("export, delete everything, import on the lock screen: the journal is back"
   await openJournal(page);
   await isBack();
 });
+
+test("a device with only a pattern can't write a backup, but takes one in by its own password", async ({
+  page,
+}) => {
+  await openJournal(page, "/");
+  await page.evaluate(() => window.api.db.createEntry({ title: "First snow" }));
+  const downloading = page.waitForEvent("download");
+  await page.evaluate(async () => {
+    const chosen = await window.api.backup.export();
+    await window.api.backup.createWithPassword(chosen.success ? chosen.filePath : "", "of another phone");
+    await window.api.security.setPatternLock([0, 1, 2, 5]);
+    localStorage.removeItem("qb_password_hash");
+    await window.api.db.wipeAllEntries();
+  });
+  const file = await (await downloading).path();
+
+  await page.evaluate(() => (location.hash = "/settings"));
+  await expect(page.getByText("⚠ Requires password - Pattern Lock only is not supported")).toBeVisible();
+  await expect(page.getByRole("button", { name: "Create Backup" })).toBeDisabled();
+  const choosing = page.waitForEvent("filechooser");
+  await page.getByRole("button", { name: "Import Backup" }).click();
+  await (await choosing).setFiles(file);
+  await page.getByLabel("Enter your app password").fill("of another phone");
+  await page.getByRole("button", { name: "Confirm" }).click();
+  await expect(page.getByText("Backup Info")).toBeVisible();
+  await page.getByRole("button", { name: "Confirm" }).click();
+  await expect(page.getByText("Database imported!")).toBeVisible();
+  const titles = await page.evaluate(async () =>
+    (await window.api.db.getAllEntries()).map(({ title }) => title),
+  );
+  expect(titles).toEqual(["First snow"]);
+});
+
+test("biometric unlock keeps only the right password", async ({ page, desktopHost }) => {
+  await desktopHost.install();
+  await openJournal(page, "/");
+  await page.evaluate(() => {
+    const kept: string[] = [];
+    const status = { available: true, enabled: false, biometryType: "touchid" };
+    Object.assign(window, { keptPasswords: kept });
+    Object.assign(window.api, {
+      touchId: {
+        available: async () => status,
+        status: async () => status,
+        enable: async (password: string) => ({ ok: kept.push(password) > 0 }),
+      },
+    });
+    location.hash = "/settings";
+  });
+  await page.getByRole("button", { name: /^Security/ }).click();
+  await page.getByRole("switch", { name: /^Touch ID/ }).click();
+  const dialog = page.getByRole("dialog", { name: "Enable Touch ID" });
+  await dialog.getByLabel("Your password").fill("wrong");
+  await dialog.getByLabel("Your password").press("Enter");
+  await expect(dialog.getByText("Invalid password")).toBeVisible();
+  await dialog.getByLabel("Your password").fill(PASSWORD);
+  await dialog.getByRole("button", { name: "Enable Touch ID" }).click();
+  await expect(page.getByText("Touch ID enabled!")).toBeVisible();
+  expect(await page.evaluate(() => Reflect.get(window, "keptPasswords") as string[])).toEqual([PASSWORD]);
+});
