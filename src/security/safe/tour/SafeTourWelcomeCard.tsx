@@ -1,5 +1,6 @@
 import { Sparkles, X } from "lucide-react";
 import { createPortal } from "react-dom";
+import { useTurn } from "#/frame/turns/useTurn";
 import { useLanguage } from "#/i18n/context";
 import { Button } from "#/ui/Button";
 import { useOverlayRoot } from "#/ui/overlayRoot";
@@ -12,7 +13,8 @@ export function SafeTourWelcomeCard() {
   const { t } = useLanguage();
   const texts = useTourTexts();
   const overlayRoot = useOverlayRoot();
-  if (!showWelcome) return null;
+  // It waits while somebody writes or a dialog is open.
+  if (!useTurn("tour", showWelcome)) return null;
   return createPortal(
     <section
       aria-labelledby="safe-tour-title"

@@ -3,6 +3,7 @@ import { useStore } from "#/lib/store";
 import { fill } from "#/lib/text";
 import { Button } from "#/ui/Button";
 import { Dialog } from "#/ui/Dialog";
+import { LAYERS } from "#/ui/layers";
 import { useSafeWindow } from "./context";
 import { useSafeTexts } from "./safeTexts";
 
@@ -15,7 +16,7 @@ export function CipherPrompt() {
   const { requested, reported, answer } = cipherQuestion;
   const used = reported.toUpperCase();
   return (
-    <Dialog title={t("safe.encryptionNotAvailableTitle")} layer={75}>
+    <Dialog title={t("safe.encryptionNotAvailableTitle")} layer={LAYERS.prompt}>
       <p className="mt-3">
         {t("safe_ui.youHaveSelected")} <strong>{requested.toUpperCase()}</strong>{" "}
         {t("safe_ui.encryptionMethodSelected")}
