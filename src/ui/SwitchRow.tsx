@@ -30,7 +30,7 @@ export function SwitchRow({
     <div className="flex min-h-11 items-center gap-4">
       {icon}
       <div className="min-w-0 grow">
-        <p id={id} className="font-semibold">
+        <p id={id} className="font-semibold hyphens-auto wrap-anywhere">
           {name}
         </p>
         {hint && (

@@ -56,7 +56,7 @@ export function LabelledRow({
       )}
     >
       <div className={classNames("min-w-0", isDimmed && "opacity-60")}>
-        <p className="font-semibold">{name}</p>
+        <p className="font-semibold hyphens-auto wrap-anywhere">{name}</p>
         {hint && <div className="text-label text-text-secondary">{hint}</div>}
       </div>
       {children}

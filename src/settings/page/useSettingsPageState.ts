@@ -1,11 +1,11 @@
 import { useCallback, useEffect, useMemo, useState } from "react";
 import { api } from "#/bridge/api";
 import { useLanguage } from "#/i18n/context";
+import { isSupportedLanguage } from "#/i18n/translate";
 import { useWindowEvent } from "#/lib/events";
 import { useStore } from "#/lib/store";
 import { pick } from "#/lib/text";
 import { useLatest } from "#/lib/useLatest";
-import { settingOf } from "../defaults";
 import { NOT_SAVED } from "../notSaved";
 import { SETTINGS_TEXTS } from "../texts/settingsTexts";
 import type { CategoryId, PageDialog, SettingsPageValue, StorageStats } from "./context";
@@ -102,11 +102,10 @@ export function useSettingsPageState() {
   const [dialog, openDialog] = useState<PageDialog | null>(null);
 
   const settings = useMemo(() => shownSettings(state), [state]);
-  const code = settingOf({ language: lang }, "language");
   const value: SettingsPageValue = {
-    lang: code as SettingsPageValue["lang"],
-    texts: SETTINGS_TEXTS[code as SettingsPageValue["lang"]],
-    pageTexts: PAGE_TEXTS[code as SettingsPageValue["lang"]],
+    lang: isSupportedLanguage(lang) ? lang : "en",
+    texts: pick(lang, SETTINGS_TEXTS),
+    pageTexts: pick(lang, PAGE_TEXTS),
     settings,
     saveSettingsPatch: page.saveSettingsPatch,
     quotesText: shownQuotes(lang, state),

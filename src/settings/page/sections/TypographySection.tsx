@@ -60,7 +60,9 @@ function TextSizeRow() {
             if (event.key === "Enter") void applyFontSize();
           }}
         />
-        <output className="w-12 text-right font-semibold tabular-nums">{size} px</output>
+        <output className="min-w-12 text-right whitespace-nowrap font-semibold tabular-nums">
+          {size} px
+        </output>
       </div>
     </LabelledRow>
   );
