@@ -62,7 +62,7 @@ export function LockScreen(props: LockScreenProps) {
   });
   const isTyped = method === "code" || method === "password" || method === "waiting";
 
-  const isTypedOn = useTypingOn(() => unlock.setPassword(""));
+  const isTypedOn = useTypingOn(() => !isCodeStep && unlock.setPassword(""));
   const submit = (event: FormEvent) => {
     event.preventDefault();
     if (!isCodeStep && isTypedOn()) return;

@@ -12,7 +12,7 @@ window.addEventListener("keydown", noteKey, true);
  * Whoever was writing when the journal closed types on for a moment. What lands in the password field then
  * is no password: it is forgotten after a short rest. Answers whether such letters stand there.
  */
-export function useTypingOn(forget: () => void): () => boolean {
+export function useTypingOn(forget: () => unknown): () => boolean {
   const hasTypedOn = useRef(false);
   const latest = useLatest(forget);
   useEffect(() => {
