@@ -62,10 +62,10 @@ export function LockScreen(props: LockScreenProps) {
   });
   const isTyped = method === "code" || method === "password" || method === "waiting";
 
-  const isTypedOn = useTypingOn(() => !isCodeStep && unlock.setPassword(""));
+  const isTypedOn = useTypingOn(() => unlock.setPassword(""));
   const submit = (event: FormEvent) => {
     event.preventDefault();
-    if (!isCodeStep && isTypedOn()) return;
+    if (isTypedOn()) return;
     void (isCodeStep ? unlock.submitCode() : unlock.submitPassword());
   };
 

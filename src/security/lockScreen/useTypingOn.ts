@@ -12,7 +12,7 @@ window.addEventListener("keydown", noteKey, true);
  * Whoever was writing when the journal closed types on for a moment. What lands in the password field then
  * is no password: it is forgotten after a short rest. Answers whether such letters stand there.
  */
-export function useTypingOn(forget: () => unknown): () => boolean {
+export function useTypingOn(forget: () => void): () => boolean {
   const hasTypedOn = useRef(false);
   const latest = useLatest(forget);
   useEffect(() => {
@@ -26,8 +26,9 @@ export function useTypingOn(forget: () => unknown): () => boolean {
       if (hasTypedOn.current) latest.current();
       hasTypedOn.current = false;
     };
-    const typeOn = ({ key }: KeyboardEvent) => {
-      if (key.length === 1) hasTypedOn.current = true;
+    const typeOn = ({ key, target }: KeyboardEvent) => {
+      const isPassword = target instanceof HTMLInputElement && target.type === "password";
+      if (isPassword && key.length === 1) hasTypedOn.current = true;
       clearTimeout(timer);
       timer = setTimeout(rest, REST_MS);
     };
