@@ -1,9 +1,10 @@
 import type { FileStore } from "#/platform/fileStore";
 
-/** A device's files in memory. Several windows share one; `refuse` plays a full device. */
+/** A device's files in memory. Several windows share one; `refuse` and `room` play a full device. */
 export function createMemoryFiles() {
   const contents = new Map<string, { bytes: Uint8Array; revision: number }>();
-  const state = { refuseWrites: false, refuseReads: false };
+  const state = { refuseWrites: false, refuseReads: false, room: Infinity };
+  const used = () => Array.from(contents.values()).reduce((sum, { bytes }) => sum + bytes.length, 0);
   const soon = () => new Promise((resolve) => setImmediate(resolve));
   const bytesOf = (content: Uint8Array | string) =>
     typeof content === "string" ? new TextEncoder().encode(content) : content;
@@ -20,8 +21,11 @@ export function createMemoryFiles() {
     },
     async write(path, content) {
       await soon();
-      if (state.refuseWrites) throw new Error("The device is full");
-      contents.set(path, { bytes: bytesOf(content), revision: (contents.get(path)?.revision ?? 0) + 1 });
+      const bytes = bytesOf(content);
+      // What is replaced goes once the new file is there.
+      const isFull = state.refuseWrites || (state.room < Infinity && used() + bytes.length > state.room);
+      if (isFull) throw new Error("The device is full");
+      contents.set(path, { bytes, revision: (contents.get(path)?.revision ?? 0) + 1 });
     },
     async writeAll(all) {
       for (const [path, content] of all) await files.write(path, content);
@@ -40,7 +44,8 @@ export function createMemoryFiles() {
     list: async (folder) =>
       [...contents.keys()]
         .filter((path) => path.startsWith(`${folder}/`))
-        .map((path) => path.slice(folder.length + 1)),
+        .map((path) => path.slice(folder.length + 1))
+        .filter((name) => !name.includes("/")),
     async removeFolder(folder) {
       for (const path of contents.keys()) if (path.startsWith(`${folder}/`)) contents.delete(path);
     },

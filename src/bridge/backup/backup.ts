@@ -4,6 +4,7 @@ import { startOutgoingFile } from "#/platform/share";
 import type { BackupBridge } from "../contract/backup";
 import { mobileEventBus } from "../eventBus";
 import { keptName } from "../mediaNames";
+import { security } from "../security";
 import { BACKUP_KEY_LIST } from "./backupKeys";
 import type { ReportProgress } from "./buildBackupFile";
 
@@ -14,6 +15,9 @@ const reporter =
 
 /** The chosen file, kept until it is restored, so that the user can try another password. */
 let chosen: File | undefined;
+/** Chosen where no lock stood before the journal: anybody may do that, but not replace one that has a lock. */
+let isUnlocked = false;
+const hasLock = async () => (await security.hasPassword()) || security.hasPatternLock();
 const chosenAs = (filePath: string) => (chosen?.name === filePath ? chosen : undefined);
 const NOTHING_CHOSEN = { success: false as const, error: "No backup file selected" };
 
@@ -58,6 +62,7 @@ export const backup: BackupBridge = {
       return { success: false, error: messageOr(error, "Failed to read file") };
     }
     chosen = file;
+    isUnlocked = !(await hasLock());
     return { success: true, filePath: file.name, needsPassword: true };
   },
 
@@ -78,7 +83,9 @@ export const backup: BackupBridge = {
     const file = chosenAs(filePath);
     if (!file) return NOTHING_CHOSEN;
     const { restoreBackupPayload } = await restorer();
-    const result = await restoreBackupPayload(file, password, reporter("import"));
+    const result = await restoreBackupPayload(file, password, reporter("import"), async () =>
+      isUnlocked ? !(await hasLock()) : true,
+    );
     if (result.success) chosen = undefined;
     return result;
   },

@@ -1,8 +1,11 @@
 import type { JournalEntry } from "#/journal/entry";
+import { randomBytes } from "#/lib/crypto/random";
 import { inTurnAcrossWindows } from "#/lib/queue";
 import type { FileStore } from "#/platform/fileStore";
 import type { StoredTexts } from "../contract/backup";
+import { createEntriesFile } from "../entriesFile";
 import { ENTRIES_PATH, withoutDuplicates } from "../entriesStore";
+import { deletePictures, isPictureFile } from "../pictureFiles";
 import { restoreLocalStorage } from "./restoreLocalStorage";
 
 /**
@@ -11,18 +14,51 @@ import { restoreLocalStorage } from "./restoreLocalStorage";
  */
 export const RESTORE_FOLDER = "restore";
 export const RESTORED_MEDIA = `${RESTORE_FOLDER}/media`;
+const RESTORED_STORE = `${RESTORE_FOLDER}/store`;
 const JOURNAL_FILE = `${RESTORE_FOLDER}/journal.json`;
+/** Holds the room that putting the files in place needs. Without it a full device could open neither journal. */
+const FILLER = `${RESTORE_FOLDER}/filler`;
 
-export interface RestoredJournal {
-  entries: JournalEntry[];
+interface RestoredJournal {
   localStorage: StoredTexts;
   /** Names inside the media folder. */
   media: string[];
+  /** Names of the texts' pictures. */
+  pictures?: string[];
+  /** Older versions kept the entries here. */
+  entries?: JournalEntry[];
 }
 
-/** From the end of this call on, the restored journal is the journal. */
-export const commitRestore = (files: FileStore, journal: RestoredJournal): Promise<void> =>
-  files.write(JOURNAL_FILE, JSON.stringify(journal));
+/** Writes all that is still missing beside the restored media. From its end on, the restored journal is the journal. */
+export async function commitRestore(
+  files: FileStore,
+  entries: JournalEntry[],
+  localStorage: StoredTexts,
+): Promise<void> {
+  await createEntriesFile(files, RESTORED_STORE).write(withoutDuplicates(entries), (text) =>
+    files.write(`${RESTORE_FOLDER}/${ENTRIES_PATH}`, text),
+  );
+  const [media, stored] = [await files.list(RESTORED_MEDIA), await files.list(RESTORED_STORE)];
+  const paths = [
+    ...media.map((name) => `${RESTORED_MEDIA}/${name}`),
+    ...stored.map((name) => `${RESTORED_STORE}/${name}`),
+  ];
+  let largest = 0;
+  for (const path of paths) largest = Math.max(largest, (await files.size(path)) ?? 0);
+  await files.write(FILLER, incompressible(largest + BLOCK));
+  const journal: RestoredJournal = { localStorage, media, pictures: stored.filter(isPictureFile) };
+  await files.write(JOURNAL_FILE, JSON.stringify(journal));
+}
+
+const BLOCK = 65_536;
+
+/** Browsers store what repeats itself in less room than it has. */
+function incompressible(length: number): Uint8Array {
+  const bytes = new Uint8Array(length);
+  const block = randomBytes(BLOCK);
+  for (let at = 0; at < length; at += BLOCK) bytes.set(block.subarray(0, length - at), at);
+  return bytes;
+}
 
 async function readJournalFile(files: FileStore): Promise<RestoredJournal | undefined> {
   const text = await files.readText(JOURNAL_FILE);
@@ -33,27 +69,34 @@ async function readJournalFile(files: FileStore): Promise<RestoredJournal | unde
   }
 }
 
+async function moveAll(files: FileStore, from: string, to: string): Promise<void> {
+  for (const name of await files.list(from)) await files.move(`${from}/${name}`, `${to}/${name}`);
+}
+
 /**
  * Puts a committed restore in place and answers true; clears away one that never got so far.
- * It can be cut off anywhere and run again.
+ * It can be cut off anywhere and run again, and needs no more room than it frees.
  */
 export async function finishRestore(files: FileStore): Promise<boolean> {
   const journal = await readJournalFile(files);
   if (!journal) {
-    if ((await files.list(RESTORED_MEDIA)).length > 0) await files.removeFolder(RESTORE_FOLDER);
+    const left = await Promise.all([RESTORE_FOLDER, RESTORED_MEDIA, RESTORED_STORE].map(files.list));
+    if (left.flat().length > 0) await files.removeFolder(RESTORE_FOLDER);
     return false;
   }
-  const named = new Set(journal.media);
+  const { entries, localStorage, media, pictures = [] } = journal;
+  await files.delete(FILLER);
+  const named = new Set(media);
   for (const name of await files.list("media")) {
     if (!named.has(name)) await files.delete(`media/${name}`);
   }
-  for (const name of await files.list(RESTORED_MEDIA)) {
-    await files.move(`${RESTORED_MEDIA}/${name}`, `media/${name}`);
-  }
-  await inTurnAcrossWindows("entries", () =>
-    files.write(ENTRIES_PATH, JSON.stringify(withoutDuplicates(journal.entries))),
-  );
-  restoreLocalStorage(journal.localStorage);
+  await moveAll(files, RESTORED_MEDIA, "media");
+  await inTurnAcrossWindows("entries", async () => {
+    if (entries) await files.write(ENTRIES_PATH, JSON.stringify(withoutDuplicates(entries)));
+    await deletePictures(files, "store", new Set(pictures));
+    await moveAll(files, RESTORED_STORE, "store");
+  });
+  restoreLocalStorage(localStorage);
   // This file first: were it left behind alone, the next start would restore over newer entries.
   await files.delete(JOURNAL_FILE);
   await files.removeFolder(RESTORE_FOLDER);

@@ -55,6 +55,11 @@ async function createSecondDevice() {
   return device;
 }
 
+const picture = `<img src="data:image/png;base64,${bytesToBase64(madeUpBytes(30_000))}">`;
+const entriesWithPictures = madeUpJournal.entries.map((entry) =>
+  entry.id === "free" ? { ...entry, content: entry.content + picture } : entry,
+);
+
 /** Somebody made a backup that would lock its reader out. */
 const theirLocks = {
   qb_pattern_hash: "theirs",
@@ -69,7 +74,7 @@ let expected: Awaited<ReturnType<typeof readJournal>>;
 
 beforeAll(async () => {
   const { files } = createMemoryFiles();
-  await fill(files, madeUpJournal.entries, madeUpJournal.media);
+  await fill(files, entriesWithPictures, madeUpJournal.media);
   for (const [key, text] of Object.entries(madeUpJournal.storedTexts)) localStorage.setItem(key, text);
   localStorage.setItem("qb_password_hash", "theirs");
   const pieces: Blob[] = [];
@@ -85,7 +90,7 @@ beforeEach(() => void vi.spyOn(console, "error").mockReturnValue());
 afterEach(() => vi.restoreAllMocks());
 
 test("a backup brings everything over, to an empty device and to one with another journal", async () => {
-  expect(expected.entries).toEqual(madeUpJournal.entries);
+  expect(expected.entries).toEqual(entriesWithPictures);
   expect(Object.keys(expected.media)).toHaveLength(madeUpJournal.media.length);
 
   localStorage.clear();
@@ -145,42 +150,66 @@ test("another password, a cut file and a changed byte leave the old journal", as
   expect(await readJournal(files)).toEqual(before);
 });
 
-/** Lets some changes through. Then the device is full, or the page is gone and nothing of it runs on. */
-function failingAfter(files: FileStore, changes: number, how: "full" | "closed"): FileStore {
+/** Lets some changes through. Then the page is gone and nothing of it runs on. */
+function closedAfter(files: FileStore, changes: number): FileStore {
   let left = changes;
-  const growing = ["write", "append", "move"];
-  const shrinking = ["delete", "removeFolder"];
-  return new Proxy(files, {
+  const closed: FileStore = new Proxy(files, {
     get:
       (target, name: keyof FileStore) =>
-      (...args: never[]) => {
-        const counts = growing.includes(name) || (how === "closed" && shrinking.includes(name));
-        if (counts) left--;
-        if (left < 0 && (counts || how === "closed"))
-          return Promise.reject(new Error(`The device is ${how}`));
-        return (target[name] as (...given: never[]) => Promise<unknown>)(...args);
+      async (...args: unknown[]) => {
+        if (name === "writeAll") {
+          for (const [path, content] of args[0] as [string, string][]) await closed.write(path, content);
+          return undefined;
+        }
+        if (["write", "append", "move", "delete", "removeFolder"].includes(name)) left--;
+        if (left < 0) throw new Error("The page is closed");
+        return (target[name] as (...given: unknown[]) => unknown)(...args);
       },
   });
+  return closed;
 }
 
-test.each(["full", "closed"] as const)(
-  "a restore that ends anywhere because the device is %s leaves the old journal or the new one",
-  async (how) => {
-    const outcomes: string[] = [];
-    for (let changes = 0; outcomes.at(-1) !== "finished"; changes++) {
-      const { files } = await createSecondDevice();
-      const before = await readJournal(files);
-      const failing = failingAfter(files, changes, how);
-      const result = await restoreInto(failing, backup, PASSWORD, silently).catch(() => undefined);
-      const after = await readJournal(files);
-      const isNew = after.entries.length === 5;
-      expect(after, `after ${changes} changes`).toEqual(isNew ? expected : before);
-      // What was answered as restored is there.
-      expect(isNew).toBe(result?.success === true);
-      const ended = vi.mocked(console.error).mock.calls.length === 0 && isNew;
-      outcomes.push(ended ? "finished" : isNew ? "new" : "old");
-      vi.mocked(console.error).mockClear();
-    }
-    expect(new Set(outcomes)).toEqual(new Set(["old", "new", "finished"]));
-  },
-);
+test("a restore that ends anywhere because the page is closed leaves the old journal or the new one", async () => {
+  const outcomes: string[] = [];
+  for (let changes = 0; outcomes.at(-1) !== "finished"; changes++) {
+    const { files } = await createSecondDevice();
+    const before = await readJournal(files);
+    const closing = closedAfter(files, changes);
+    const result = await restoreInto(closing, backup, PASSWORD, silently).catch(() => undefined);
+    const after = await readJournal(files);
+    const isNew = after.entries.length === 5;
+    expect(after, `after ${changes} changes`).toEqual(isNew ? expected : before);
+    // What was answered as restored is there.
+    expect(isNew).toBe(result?.success === true);
+    const ended = vi.mocked(console.error).mock.calls.length === 0 && isNew;
+    outcomes.push(ended ? "finished" : isNew ? "new" : "old");
+    vi.mocked(console.error).mockClear();
+  }
+  expect(new Set(outcomes)).toEqual(new Set(["old", "new", "finished"]));
+});
+
+test("on a device that is and stays nearly full, either journal can be read afterwards", async () => {
+  const outcomes = new Set<string>();
+  for (let room = 300_000; room <= 1_200_000; room += 50_000) {
+    const { files, state } = await createSecondDevice();
+    const before = await readJournal(files);
+    state.room = room;
+    const result = await restoreInto(files, backup, PASSWORD, silently).catch(() => undefined);
+    expect(await readJournal(files), `with ${room} bytes`).toEqual(result?.success ? expected : before);
+    outcomes.add(result?.success ? "new" : "old");
+  }
+  expect(outcomes).toEqual(new Set(["old", "new"]));
+  expect(console.error).not.toHaveBeenCalled();
+});
+
+test("of two restores at once one waits, and a lock that was set meanwhile keeps its journal", async () => {
+  const { files } = await createSecondDevice();
+  const before = await readJournal(files);
+  const refuse = async () => false;
+  expect(await restoreInto(files, backup, PASSWORD, silently, refuse)).toMatchObject({ success: false });
+  expect(await readJournal(files)).toEqual(before);
+
+  const both = await Promise.all([1, 2].map(() => restoreInto(files, backup, PASSWORD, silently)));
+  expect(both).toMatchObject([{ success: true }, { success: true }]);
+  expect(await readJournal(files)).toEqual(expected);
+});

@@ -13,9 +13,10 @@ export async function restoreBackupPayload(
   file: Blob | Uint8Array<ArrayBuffer>,
   password: string,
   report: ReportProgress,
+  mayReplace?: () => Promise<boolean>,
 ): Promise<RestoreResult> {
   const blob = file instanceof Blob ? file : new Blob([file]);
-  const result = await restoreInto(dataFiles, blob, password, report);
+  const result = await restoreInto(dataFiles, blob, password, report, mayReplace);
   // A failure changes nothing: the page that is loaded next reads them again.
   if (result.success) await entriesStore.reload().catch(() => undefined);
   return result;
@@ -27,6 +28,8 @@ export async function restoreInto(
   file: Blob,
   password: string,
   report: ReportProgress,
+  /** Asked at the last moment before there is no way back. */
+  mayReplace: () => Promise<boolean> = async () => true,
 ): Promise<RestoreResult> {
   report("decrypting", 0);
   const backup = await openBackup(file, password, report);
@@ -34,35 +37,39 @@ export async function restoreInto(
   report("decrypting", 100);
 
   report("extracting", 0);
-  const restored = await inTurnAcrossWindows("restore", async () => {
+  const refused = await inTurnAcrossWindows("restore", async () => {
+    // Another restore may be waiting for its end: what it has committed is the journal.
+    await finishRestore(files);
     let committed = false;
     try {
-      committed = await gather(files, backup, report);
+      if (!(await gatherMedia(files, backup, report))) return INVALID_FORMAT;
+      // Each caller has words of its own for it.
+      if (!(await mayReplace())) return "";
+      await commitRestore(files, backup.entries, backup.localStorage);
+      committed = true;
     } finally {
       if (!committed) await files.removeFolder(RESTORE_FOLDER);
     }
-    if (committed) await putInPlace(files);
-    return committed;
+    await putInPlace(files);
+    return undefined;
   });
-  if (!restored) return { success: false, error: INVALID_FORMAT };
+  if (refused !== undefined) return { success: false, error: refused };
   report("extracting", 100);
   return { success: true, metadata: backup.metadata, localStorageData: backup.localStorage };
 }
 
-/** Writes everything beside the present journal. False when a photo of the backup is none. */
-async function gather(files: FileStore, backup: OpenedBackup, report: ReportProgress): Promise<boolean> {
-  await files.removeFolder(RESTORE_FOLDER);
-  const names = new Set<string>();
-  for (const [i, medium] of backup.media.entries()) {
+/** Writes the media beside the present ones. False when a photo of the backup is none. */
+async function gatherMedia(
+  files: FileStore,
+  { media }: OpenedBackup,
+  report: ReportProgress,
+): Promise<boolean> {
+  for (const [i, medium] of media.entries()) {
     const bytes = await medium.read();
     if (!bytes) return false;
-    const name = keptName(medium.name);
-    names.add(name);
-    await files.write(`${RESTORED_MEDIA}/${name}`, bytes);
-    report("extracting", Math.round(((i + 1) / backup.media.length) * 100));
+    await files.write(`${RESTORED_MEDIA}/${keptName(medium.name)}`, bytes);
+    report("extracting", Math.round(((i + 1) / media.length) * 100));
   }
-  const { entries, localStorage } = backup;
-  await commitRestore(files, { entries, localStorage, media: [...names] });
   return true;
 }
 
