@@ -1,5 +1,6 @@
 import type { JournalEntry } from "#/journal/entry";
 import type { FileStore } from "#/platform/fileStore";
+import { readEntries, readEntry } from "./readEntry";
 import { createPictureFiles, deletePictures, pictureNamesIn } from "./pictureFiles";
 
 /** A record as it stands in the file, and the pictures that it names. */
@@ -24,7 +25,8 @@ export function createEntriesFile(files: FileStore, folder = "store") {
   function parse(text: string): { entries: JournalEntry[]; fresh: JournalEntry[] } | undefined {
     const fresh: JournalEntry[] = [];
     const read = (line: string) => {
-      const entry = JSON.parse(line) as JournalEntry;
+      const entry = readEntry(JSON.parse(line));
+      if (!entry) return [];
       // A picture inside the list comes from an older version: it moves at the next save.
       if (!line.includes("data:image/")) lines.set(entry, { text: line, pictures: [] });
       fresh.push(entry);
@@ -35,19 +37,21 @@ export function createEntriesFile(files: FileStore, folder = "store") {
         const entries = text
           .slice(1, -1)
           .split(",\n")
-          .map((line, i) => (last[i] && lines.get(last[i])?.text === line ? last[i] : read(line)));
+          .flatMap((line, i) => (last[i] && lines.get(last[i])?.text === line ? last[i] : read(line)));
         return { entries, fresh };
       } catch {
         // It has other line breaks than ours.
       }
     }
     const stored = JSON.parse(text) as unknown;
-    return Array.isArray(stored) ? { entries: stored, fresh: stored } : undefined;
+    if (!Array.isArray(stored)) return undefined;
+    const entries = readEntries(stored);
+    return { entries, fresh: entries };
   }
 
   async function bringPictures(entries: JournalEntry[]): Promise<void> {
     const illustrated = entries.flatMap((entry) => {
-      const names = typeof entry?.content === "string" ? pictureNamesIn(entry.content) : [];
+      const names = pictureNamesIn(entry.content);
       return names.length > 0 ? { entry, names } : [];
     });
     await pictures.load(illustrated.flatMap(({ names }) => names));

@@ -4,6 +4,7 @@ import type { FileStore } from "#/platform/fileStore";
 import { createEntriesFile } from "./entriesFile";
 import { createListStore } from "./listStore";
 import { isPictureFile } from "./pictureFiles";
+import { readEntries } from "./readEntry";
 import { MOBILE_STORAGE_KEYS } from "./storageKeys";
 
 export const ENTRIES_PATH = "store/entries.json";
@@ -27,7 +28,7 @@ export const createEntriesStore = (files: FileStore, ready?: () => Promise<void>
 
 function legacyEntries(): JournalEntry[] {
   const stored = readStoredJson<unknown>(MOBILE_STORAGE_KEYS.entries, []);
-  return Array.isArray(stored) ? (stored as JournalEntry[]) : [];
+  return Array.isArray(stored) ? readEntries(stored) : [];
 }
 
 /** One record for each id: the one with the later stamp, in the place of the first. */

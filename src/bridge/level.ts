@@ -6,9 +6,12 @@ const LEVEL_KEY = "qb_level";
 
 type LevelRecord = Omit<LevelData, "currentLevel" | "currentXP"> & { history: LevelHistoryEntry[] };
 
-/** What is no number, stored or awarded, would make every later total none either. */
+/** More than a long life of writing brings. */
+const MOST = 1e9;
+
+/** What is no number, stored or awarded, would make every later total none either; 1e300 points never end to count. */
 const countOf = (value: unknown): number =>
-  typeof value === "number" && Number.isFinite(value) ? Math.max(value, 0) : 0;
+  typeof value === "number" && value <= MOST ? Math.max(value, 0) : 0;
 
 function readRecord(): LevelRecord {
   const stored = readStoredJson<Partial<LevelRecord> | null>(LEVEL_KEY, null);

@@ -3,6 +3,7 @@ import { base64ToBytes } from "#/lib/bytes";
 import type { BackupMetadata, StoredTexts } from "../contract/backup";
 import type { ReportProgress } from "./buildBackupFile";
 import { inEvenPieces, openPieceCipher, TAG_LENGTH } from "./cipher";
+import { readEntries } from "../readEntry";
 import { DESKTOP_BACKUP } from "./desktopBackup";
 import { createJsonOutline, type ByteRange } from "./jsonOutline";
 import { decodeLegacyBackup } from "./legacyBackup";
@@ -44,7 +45,12 @@ export async function openBackup(
   if (!/^[A-Za-z0-9+/=\s]*$/.test(beginning)) return { error: INVALID_FORMAT };
   const legacy = await decodeLegacyBackup(new Uint8Array(await file.arrayBuffer()), password);
   if ("error" in legacy) return legacy;
-  return { metadata: legacy.metadata, entries: legacy.payload.entries, localStorage: {}, media: [] };
+  return {
+    metadata: legacy.metadata,
+    entries: readEntries(legacy.payload.entries),
+    localStorage: {},
+    media: [],
+  };
 }
 
 async function openPhoneBackup(file: Blob, password: string, report: ReportProgress): Promise<Opened> {
@@ -117,7 +123,12 @@ async function readPayload(
       payload.set(name, await parse(value));
       continue;
     }
-    for (const medium of inner) media.set(String(await parse(medium.key)), medium.value);
+    for (const medium of inner) {
+      const { start, end } = medium.value;
+      // A photo that is `null` is none.
+      const isText = end - start > 16 || typeof (await parse(medium.value)) === "string";
+      if (isText) media.set(String(await parse(medium.key)), medium.value);
+    }
     // Without members it is small, whatever it is.
     payload.set(name, inner.length > 0 ? {} : await parse(value));
   }
@@ -135,7 +146,7 @@ async function readPayload(
       entryCount: entries.length,
       mediaCount: media.size,
     },
-    entries: entries.filter(isRecord) as unknown as JournalEntry[],
+    entries: readEntries(entries),
     localStorage: Object.fromEntries(
       Object.entries(storedTexts).filter((pair): pair is [string, string] => typeof pair[1] === "string"),
     ),

@@ -1,0 +1,36 @@
+import { expect, test } from "vitest";
+import { madeUpJournal } from "../../tests/madeUpJournal";
+import { readEntries, readEntry } from "./readEntry";
+
+const time = "2025-01-01T10:00:00.000Z";
+const sound = { id: "a", title: "A", content: "<p>x</p>", createdAt: time, updatedAt: time };
+const photo = { type: "image", path: "media/a.jpg", name: "a.jpg", mime: "image/jpeg" };
+
+test("a sound record is the record itself", () => {
+  for (const entry of madeUpJournal.entries) expect(readEntry(entry)).toBe(entry);
+});
+
+test.each([
+  [{ latitude: "49°", longitude: 8 }, {}],
+  [{ latitude: 49, longitude: 1e300 }, {}],
+  [{ locationName: { de: "Köln" }, country: 7, mood: ["calm"] }, {}],
+  [{ distanceFromHome: -1, coverImage: 3, reflectionQuestionId: "4" }, {}],
+  [{ spotifyTrack: { id: "1", name: "Song", artists: "Zoë" }, soundcloudTrack: "x" }, {}],
+  [
+    { media: [null, photo, { type: "image" }], tags: ["x", 3, null] },
+    { media: [photo], tags: ["x"] },
+  ],
+  [{ media: "none", tags: null }, {}],
+  [
+    { title: 12, content: { __mode: "weekly" } },
+    { title: "", content: '{"__mode":"weekly"}' },
+  ],
+  [{ id: 5, createdAt: "long ago" }, { id: "5" }],
+  [{ updatedAt: 1e300, unknown: { stays: true } }, { unknown: { stays: true } }],
+])("%j is read as nothing where it can't be read", (given, expected) => {
+  expect(readEntry({ ...sound, ...given })).toEqual({ ...sound, ...expected });
+});
+
+test("what is no record is no entry", () => {
+  expect(readEntries([null, "text", [], sound])).toEqual([sound]);
+});

@@ -1,0 +1,80 @@
+import type { EntryMediaItem, JournalEntry } from "#/journal/entry";
+
+type Values = Record<string, unknown>;
+
+const isRecord = (value: unknown): value is Values =>
+  typeof value === "object" && value !== null && !Array.isArray(value);
+const isText = (value: unknown): value is string => typeof value === "string";
+const isTime = (value: unknown): value is string => isText(value) && !Number.isNaN(Date.parse(value));
+const isWithin = (least: number, most: number) => (value: unknown) =>
+  typeof value === "number" && value >= least && value <= most;
+
+const isSong = (value: unknown) =>
+  isRecord(value) &&
+  isText(value.id) &&
+  isText(value.name) &&
+  (value.artists === undefined || (Array.isArray(value.artists) && value.artists.every(isText)));
+
+const isMedium = (value: unknown): value is EntryMediaItem =>
+  isRecord(value) &&
+  (value.type === "image" || value.type === "audio") &&
+  [value.path, value.name, value.mime].every(isText);
+
+const HALF_THE_EARTH_KM = 20_100;
+
+/** What a value must be to be there at all. Whoever draws or counts entries relies on it. */
+const CHECKS: { [Field in keyof JournalEntry]?: (value: unknown) => boolean } = {
+  mood: isText,
+  coverImage: isText,
+  kestruneSnapshot: isRecord,
+  reflectionQuestionId: Number.isFinite,
+  locationName: isText,
+  latitude: isWithin(-90, 90),
+  longitude: isWithin(-180, 180),
+  distanceFromHome: isWithin(0, HALF_THE_EARTH_KM),
+  country: isText,
+  spotifyTrack: isSong,
+  soundcloudTrack: isSong,
+  youtubeMusicTrack: isSong,
+  deletedAt: isText,
+};
+
+const LISTS = { tags: isText, media: isMedium };
+
+/**
+ * Every stored, restored or received record comes in through here: a value of the wrong kind is read as
+ * nothing, and the rest of the entry stands. Nothing when it is no record at all.
+ */
+export function readEntry(stored: unknown): JournalEntry | undefined {
+  if (!isRecord(stored)) return undefined;
+  const mended: Values = {};
+  for (const [field, isSound] of Object.entries(CHECKS)) {
+    const value = stored[field] ?? undefined;
+    if (value !== undefined && !isSound(value)) mended[field] = undefined;
+  }
+  for (const [field, isSound] of Object.entries(LISTS)) {
+    const list = stored[field];
+    if (list === undefined || (Array.isArray(list) && list.every(isSound))) continue;
+    mended[field] = Array.isArray(list) ? list.filter(isSound) : undefined;
+  }
+  const { id, title, content, createdAt, updatedAt } = stored;
+  if (!isText(id)) mended.id = typeof id === "number" ? String(id) : crypto.randomUUID();
+  if (!isText(title)) mended.title = "";
+  // Some write the structured forms as records.
+  if (!isText(content)) mended.content = isRecord(content) ? JSON.stringify(content) : "";
+  if (!isTime(createdAt)) mended.createdAt = isTime(updatedAt) ? updatedAt : new Date(0).toISOString();
+  if (!isTime(updatedAt)) mended.updatedAt = mended.createdAt ?? createdAt;
+  if ("latitude" in mended || "longitude" in mended) mended.latitude = mended.longitude = undefined;
+
+  const changes = Object.entries(mended);
+  if (changes.length === 0) return stored as unknown as JournalEntry;
+  const entry = { ...stored };
+  for (const [field, value] of changes) {
+    if (value === undefined) delete entry[field];
+    else entry[field] = value;
+  }
+  return entry as unknown as JournalEntry;
+}
+
+export const readEntries = (stored: readonly unknown[]): JournalEntry[] =>
+  stored.flatMap((record) => readEntry(record) ?? []);
