@@ -35,21 +35,24 @@ const tool = (title: string, face: Tool["face"], run: Tool["run"]): Tool => ({ t
 
 /** The titles are German in every language. */
 const GROUPS: Tool[][] = [
-  [tool("Schriftarten...", "Aa", () => formatBlock("p")), tool("Leeren", RemoveFormatting, removeFormat)],
   [
-    tool("Code-Feld", Code, () => formatBlock("pre")),
-    tool("Zitat-Block", Quote, () => formatBlock("blockquote")),
+    tool("Schriftarten...", "Aa", (surface) => formatBlock(surface, "p")),
+    tool("Leeren", RemoveFormatting, removeFormat),
+  ],
+  [
+    tool("Code-Feld", Code, (surface) => formatBlock(surface, "pre")),
+    tool("Zitat-Block", Quote, (surface) => formatBlock(surface, "blockquote")),
     tool("Code-Block", SquareCode, insertCodeBlock),
     tool("Regelzeile", Minus, insertRule),
   ],
   [
-    tool("Liste", List, () => insertList(false)),
-    tool("Nummerierte Liste", ListOrdered, () => insertList(true)),
+    tool("Liste", List, (surface) => insertList(surface, false)),
+    tool("Nummerierte Liste", ListOrdered, (surface) => insertList(surface, true)),
   ],
   [
-    tool("Kopfzeile 1", "H1", () => formatBlock("h1")),
-    tool("Kopfzeile 2", "H2", () => formatBlock("h2")),
-    tool("Kopfzeile 3", "H3", () => formatBlock("h3")),
+    tool("Kopfzeile 1", "H1", (surface) => formatBlock(surface, "h1")),
+    tool("Kopfzeile 2", "H2", (surface) => formatBlock(surface, "h2")),
+    tool("Kopfzeile 3", "H3", (surface) => formatBlock(surface, "h3")),
   ],
   [
     tool("Fett", Bold, toggleBold),

@@ -47,25 +47,26 @@ export function RichTextEditor({
   const { t } = useLanguage();
   const box = useRef<HTMLDivElement>(null);
   const surface = useRef<HTMLDivElement>(null);
-  const tellOwner = useSurfaceText(surface, value, onChange);
-  const report = () => {
-    if (!disabled) tellOwner();
-  };
+  const { report, change: changeText } = useSurfaceText(surface, value, onChange);
   const toolbar = useToolbar(surface, { disabled, alwaysShow: alwaysShowToolbar });
   const slash = useSlashMenu(box);
-  const { chooseImage, ...exchange } = useInsertions(surface, { disabled, onImageInsert, report });
-  const gestures = useEmbedGestures(surface, box, { disabled, value, report });
+  const { chooseImage, ...exchange } = useInsertions(surface, {
+    disabled,
+    onImageInsert,
+    change: changeText,
+  });
+  const gestures = useEmbedGestures(surface, box, { disabled, value, change: changeText });
 
   const change = (run: (element: HTMLElement) => void) => {
-    if (disabled || !surface.current) return;
-    surface.current.focus();
-    run(surface.current);
-    report();
+    const element = surface.current;
+    if (disabled || !element) return;
+    element.focus();
+    changeText(() => run(element));
   };
   const pickCommand = ({ action }: SlashCommand) =>
-    change(() => {
+    change((element) => {
       slash.removeText();
-      action();
+      action(element);
     });
 
   // The same for every letter, so that toolbar and commands needn't be made anew.
@@ -123,7 +124,7 @@ export function RichTextEditor({
         data-rte-dropzone="true"
         className={classNames("editor-surface", disabled && "editor-surface-locked")}
         onInput={({ nativeEvent }) => {
-          report();
+          if (!disabled) report();
           slash.onInput(nativeEvent as InputEvent);
         }}
         onKeyDown={slash.onKeyDown}

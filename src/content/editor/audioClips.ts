@@ -2,7 +2,7 @@ import type { AudioPlaybackValue } from "#/content/player/context";
 import { createDragGhost } from "#/content/attachments/dragGhost";
 import { followPointer, mayHoldPage } from "#/lib/followPointer";
 import { caretRangeAtPoint } from "./caretRange";
-import { CLIP, moveEmbed, PAUSE_GLYPH, PLAY_GLYPH } from "./embeds";
+import { CLIP } from "./embeds";
 
 const LONG_PRESS_MS = 500;
 const STILL = 10;
@@ -14,9 +14,7 @@ export const clipAround = (target: EventTarget | null): HTMLElement | null =>
 export function prepareClips(surface: HTMLElement, playing: string | undefined): void {
   for (const clip of surface.querySelectorAll<HTMLElement>(CLIP)) {
     mayHoldPage(clip);
-    const button = clip.querySelector(".audio-play-btn");
-    const glyph = clip.dataset.audioSrc === playing ? PAUSE_GLYPH : PLAY_GLYPH;
-    if (button && button.innerHTML !== glyph) button.innerHTML = glyph;
+    clip.classList.toggle("audio-playing", playing !== undefined && clip.dataset.audioSrc === playing);
   }
 }
 
@@ -34,7 +32,8 @@ interface ClipPress {
   onLifted: () => void;
   /** It was put down where it stood. */
   onLongPress: () => void;
-  onMoved: () => void;
+  /** It was put down elsewhere in the text. */
+  onMoved: (to: Range) => void;
 }
 
 /** A long press lifts a clip; it can then be carried to another place in the text. */
@@ -50,7 +49,6 @@ export function startClipPress(
 
   const lift = () => {
     clip.classList.add("drag-gradient-active");
-    clip.style.opacity = "0.55";
     try {
       navigator.vibrate?.(15);
     } catch {
@@ -73,15 +71,12 @@ export function startClipPress(
       if (!ghost) return;
       ghost.leave(0.3, 160);
       clip.classList.remove("drag-gradient-active");
-      clip.style.opacity = "";
-      if (!clip.getAttribute("style")) clip.removeAttribute("style");
       if (!end) return;
       onLifted();
       if (distance(end) < STILL) return onLongPress();
       const range = caretRangeAtPoint(end.clientX, end.clientY);
       if (!range || !surface.contains(range.startContainer) || clip.contains(range.startContainer)) return;
-      moveEmbed(surface, clip, range);
-      onMoved();
+      onMoved(range);
     },
   });
 }

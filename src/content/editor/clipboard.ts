@@ -11,11 +11,14 @@ export const copiedPicture = (data: DataTransfer): File | undefined =>
   htmlToPlainText(data.getData("text/html")) ? undefined : pictureIn(data);
 
 const FRAGMENT = /<!--StartFragment-->([\s\S]*)<!--EndFragment-->/;
+const CELLS = /^\s*<(?:t[rdh]|tbody|thead|tfoot|col|colgroup|caption)\b/i;
 
 /** Copied markup without what could run. */
 export function copiedHtml(data: DataTransfer): string {
   const html = data.getData("text/html");
-  return cleanHtml(FRAGMENT.exec(html)?.[1] ?? html);
+  const fragment = FRAGMENT.exec(html)?.[1] ?? html;
+  // Spreadsheets mark the cells, and leave their table outside.
+  return cleanHtml(CELLS.test(fragment) ? `<table>${fragment}</table>` : fragment);
 }
 
 const SOLID = "br, hr, img, .editor-audio-wrapper";

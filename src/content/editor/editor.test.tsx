@@ -97,6 +97,9 @@ function give(kind: "paste" | "drop", contents: Record<string, string>, file?: F
   );
 }
 
+const undo = () => userEvent.keyboard("{Control>}z{/Control}");
+const redo = () => userEvent.keyboard("{Control>}{Shift>}z{/Shift}{/Control}");
+
 beforeEach(() => {
   vi.clearAllMocks();
   document.body.className = "";
@@ -110,7 +113,7 @@ test("typing tells the owner each letter, and neither its answer nor a repeated 
   expect(html).toBe("<p>Souup</p><p>Bread</p>");
   await userEvent.keyboard("{Backspace}p");
   expect(html).toBe("<p>Sopup</p><p>Bread</p>");
-  document.execCommand("undo");
+  await undo();
   expect(surface().textContent).not.toContain("Sopup");
 
   setValue("<p>Another evening</p>");
@@ -131,10 +134,10 @@ test("what is told is what stands there, whichever block was changed, parted, jo
   selectText("Milk");
   await userEvent.keyboard("{Backspace}{Backspace}{Backspace}x");
   await expectInStep();
-  for (let i = 0; i < 6; i++) document.execCommand("undo");
+  for (let i = 0; i < 6; i++) await undo();
   await expectInStep();
   expect(surface().textContent).toContain("Milk");
-  for (let i = 0; i < 6; i++) document.execCommand("redo");
+  for (let i = 0; i < 6; i++) await redo();
   await expectInStep();
 });
 
@@ -183,7 +186,7 @@ test("the toolbar changes the selected words, and undo brings them back", async 
   selectText("5 < 6");
   await press("Highlight");
   expect(html).toMatch(/<mark[^>]*>5 &lt; 6<\/mark>/);
-  document.execCommand("undo");
+  await undo();
   expect(surface().innerHTML).toBe("<p>First snow</p><p>5 &lt; 6</p>");
   selectText("snow");
   await press("Code-Block");
@@ -227,8 +230,8 @@ test("pictures come in small, where the caret was, and undo takes them out", asy
   );
   await userEvent.keyboard("x");
   expect(html).toMatch(/<\/div><p>x<\/p><p>.*after<\/p>$/);
-  document.execCommand("undo");
-  document.execCommand("undo");
+  await undo();
+  await undo();
   expect(surface().innerHTML).toBe("<p>Before after</p>");
 
   selectText("after");
@@ -290,10 +293,11 @@ test("a recording plays where it stands, also in a read-only text", async () => 
   await userEvent.click(page.getByText("Mum"));
   expect(player.play).toHaveBeenCalledWith({ src: "media/a.webm", name: "Mum" });
   expect(onLockedClick).not.toHaveBeenCalled();
-  const glyph = surface().querySelector(".audio-play-btn")!.innerHTML;
+  const glyph = () => getComputedStyle(surface().querySelector(".audio-play-btn")!, "::before").clipPath;
+  const play = glyph();
   const playing = { currentTrack: { src: "media/a.webm", name: "Mum" }, isPlaying: true, isPaused: false };
   await rerender(<Owner {...locked} playing={playing} />);
-  expect(surface().querySelector(".audio-play-btn")!.innerHTML).not.toBe(glyph);
+  expect(glyph()).not.toBe(play);
   await userEvent.click(page.getByText("Mum"));
   expect(player.pause).toHaveBeenCalled();
   await userEvent.click(page.getByText("Text"));

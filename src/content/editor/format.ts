@@ -1,49 +1,79 @@
-import { quietly } from "./embeds";
+import { watchBrowserStyles, unwrap } from "./browserStyles";
+import { putCaretAt } from "./caret";
+import { selectionIn } from "./embeds";
+import { gapAt, partLines } from "./parting";
 
 export type Block = "p" | "h1" | "h2" | "h3" | "pre" | "blockquote";
 
 /** The browser's own editing commands: what they write is what entries are made of. */
 const command = (name: string, value?: string) => document.execCommand(name, false, value);
 
-export const formatBlock = (block: Block) => command("formatBlock", `<${block}>`);
-export const insertList = (isNumbered: boolean) =>
-  command(isNumbered ? "insertOrderedList" : "insertUnorderedList");
+function blockCommand(surface: HTMLElement, name: string, value?: string): void {
+  const removeBrowserStyles = watchBrowserStyles(surface);
+  command(name, value);
+  removeBrowserStyles();
+}
+
+export const formatBlock = (surface: HTMLElement, block: Block) =>
+  blockCommand(surface, "formatBlock", `<${block}>`);
+export const insertList = (surface: HTMLElement, isNumbered: boolean) =>
+  blockCommand(surface, isNumbered ? "insertOrderedList" : "insertUnorderedList");
 export const insertRule = () => command("insertHorizontalRule");
 export const toggleBold = () => command("bold");
 export const toggleItalic = () => command("italic");
 
-function selectedRange(surface: HTMLElement): Range | null {
-  const selection = getSelection();
-  if (!selection?.rangeCount || selection.isCollapsed) return null;
-  const range = selection.getRangeAt(0);
-  return surface.contains(range.commonAncestorContainer) ? range : null;
+/** Deletes what is selected, and joins the lines that it parted. */
+export function deleteSelection(surface: HTMLElement): void {
+  if (!getSelection()?.isCollapsed) blockCommand(surface, "delete");
 }
 
-const escape = (text: string) =>
-  text.replace(/[&<>]/g, (letter) => ({ "&": "&amp;", "<": "&lt;", ">": "&gt;" })[letter] ?? letter);
+function selectedRange(surface: HTMLElement): Range | null {
+  const range = selectionIn(surface);
+  return range?.collapsed ? null : range;
+}
 
 /** The words of the selection, each line on its own. */
-const selectedText = () => escape(String(getSelection()).replaceAll("\r", ""));
+const selectedText = () => String(getSelection()).replaceAll("\r", "");
+
+/** Words between other words, in place of the selection. */
+export function putIntoLine(surface: HTMLElement, content: Node): void {
+  deleteSelection(surface);
+  const range = selectionIn(surface);
+  if (!range) return;
+  const { parent, next } = gapAt(surface, range);
+  parent.insertBefore(content, next);
+  // It only held the empty line open.
+  if (next instanceof HTMLBRElement && !next.nextSibling) next.remove();
+}
 
 export function highlight(surface: HTMLElement): void {
   if (!selectedRange(surface)) return;
-  const text = selectedText().replace(/\n+/g, "<br>");
-  command("insertHTML", `<mark class="editor-mark">${text}</mark>`);
+  const mark = document.createElement("mark");
+  mark.className = "editor-mark";
+  for (const line of selectedText().split(/\n+/)) {
+    if (mark.hasChildNodes()) mark.append(document.createElement("br"));
+    mark.append(line);
+  }
+  putIntoLine(surface, mark);
+  putCaretAt(mark);
 }
 
 export function insertCodeBlock(surface: HTMLElement): void {
-  if (!selectedRange(surface)) return;
-  // A block that can't be edited isn't melted into the line around it; a moment later it can be.
-  quietly(surface, () =>
-    command("insertHTML", `<pre contenteditable="false"><code>${selectedText()}</code></pre>`),
-  );
-  surface.querySelector('pre[contenteditable="false"]')?.removeAttribute("contenteditable");
+  const range = selectedRange(surface);
+  if (!range) return;
+  const block = document.createElement("pre");
+  const code = document.createElement("code");
+  code.textContent = selectedText();
+  block.append(code);
+  const { parent, next } = partLines(surface, gapAt(surface, range));
+  parent.insertBefore(block, next);
+  putCaretAt(code);
 }
 
 /** Bold, italic, highlights and the like go; paragraphs and headings stay. */
 export function removeFormat(surface: HTMLElement): void {
-  command("removeFormat");
   const range = selectedRange(surface);
-  for (const mark of surface.querySelectorAll("mark"))
-    if (range?.intersectsNode(mark)) mark.replaceWith(...mark.childNodes);
+  const marks = [...surface.querySelectorAll("mark")].filter((mark) => range?.intersectsNode(mark));
+  for (const mark of marks) unwrap(surface, mark);
+  command("removeFormat");
 }

@@ -13,7 +13,7 @@ export interface SlashCommand {
   /** Lower case, German and English. */
   keywords: readonly string[];
   category: SlashCategory;
-  action: () => void;
+  action: (surface: HTMLElement) => void;
 }
 
 const KEYWORDS: Record<SlashCommandId, string> = {
@@ -46,15 +46,15 @@ export function createSlashCommands(
   t: Translate,
   { chooseImage, startRecording }: SlashActions,
 ): SlashCommand[] {
-  const actions: Record<SlashCommandId, () => void> = {
+  const actions: Record<SlashCommandId, SlashCommand["action"]> = {
     // The menu is the help: it lists what there is.
     help: () => undefined,
-    heading1: () => formatBlock("h1"),
-    heading2: () => formatBlock("h2"),
-    heading3: () => formatBlock("h3"),
-    text: () => formatBlock("p"),
-    quote: () => formatBlock("blockquote"),
-    list: () => insertList(false),
+    heading1: (surface) => formatBlock(surface, "h1"),
+    heading2: (surface) => formatBlock(surface, "h2"),
+    heading3: (surface) => formatBlock(surface, "h3"),
+    text: (surface) => formatBlock(surface, "p"),
+    quote: (surface) => formatBlock(surface, "blockquote"),
+    list: (surface) => insertList(surface, false),
     divider: insertRule,
     image: chooseImage,
     audio: startRecording,

@@ -4,15 +4,16 @@ import { useAudioPlayback } from "#/content/player/context";
 import { useLanguage } from "#/i18n/context";
 import { isPhone } from "#/lib/isPhone";
 import { clipAround, prepareClips, startClipPress, toggleClip } from "./audioClips";
+import { moveEmbed } from "./embeds";
 import { ImageHandles } from "./ImageHandles";
 import { resizableImage, startMouseResize } from "./imageResize";
 import { type HandlePlace, RoundHandle } from "./RoundHandle";
-import { markSelected, unmarkSelected } from "./useSurfaceText";
+import { markSelected, unmarkSelected } from "./surfaceHtml";
 
 interface GestureOptions {
   disabled: boolean;
   value: string;
-  report: () => void;
+  change: (run: () => void) => void;
 }
 
 const DELETE_BUTTON = ".editor-delete-btn";
@@ -21,7 +22,7 @@ const DELETE_BUTTON = ".editor-delete-btn";
 export function useEmbedGestures(
   surface: RefObject<HTMLElement | null>,
   box: RefObject<HTMLElement | null>,
-  { disabled, value, report }: GestureOptions,
+  { disabled, value, change }: GestureOptions,
 ) {
   const { t } = useLanguage();
   const player = useAudioPlayback();
@@ -48,16 +49,18 @@ export function useEmbedGestures(
     return () => document.removeEventListener("click", release);
   }, [image, pressedClip]);
 
-  const deleteImage = () => {
-    (image?.closest(".editor-image-wrapper") ?? image)?.remove();
+  const letGo = () => {
+    if (image) unmarkSelected(image);
     setImage(null);
-    report();
   };
-  const deleteClip = () => {
-    pressedClip?.clip.remove();
-    setPressedClip(null);
-    report();
+
+  const deleteImage = () => {
+    letGo();
+    change(() => (image?.closest(".editor-image-wrapper") ?? image)?.remove());
   };
+  const deleteClip = () => change(() => pressedClip?.clip.remove());
+  /** The picture has changed under the finger; now that is a step. */
+  const endResize = () => change(() => undefined);
 
   return {
     /** True when the click was for a recording. */
@@ -85,7 +88,7 @@ export function useEmbedGestures(
     },
 
     onMouseDown: ({ nativeEvent }: MouseEvent) => {
-      if (surface.current && startMouseResize(nativeEvent, surface.current, report)) setImage(null);
+      if (surface.current && startMouseResize(nativeEvent, surface.current, endResize)) letGo();
     },
 
     onPointerDown: ({ nativeEvent }: PointerEvent) => {
@@ -99,22 +102,23 @@ export function useEmbedGestures(
           const { right, top } = clip.getBoundingClientRect();
           setPressedClip({ clip, at: { x: right - frame.left, y: top - frame.top } });
         },
-        onMoved: report,
+        onMoved: (to) => change(() => moveEmbed(surface.current!, clip, to)),
       });
     },
 
+    // Undo can take out what is selected.
     handles: !disabled && isPhone() && (
       <>
-        {image && surface.current && box.current && (
+        {image?.isConnected && surface.current && box.current && (
           <ImageHandles
             image={image}
             surface={surface.current}
             box={box.current}
-            onResized={report}
+            onResized={endResize}
             onDelete={deleteImage}
           />
         )}
-        {pressedClip && (
+        {pressedClip?.clip.isConnected && (
           <RoundHandle
             at={pressedClip.at}
             aria-label={t("journal.delete")}

@@ -3,14 +3,8 @@ import { api } from "#/bridge/api";
 import { useLatest } from "#/lib/useLatest";
 import { chooseFile } from "#/platform/chooseFile";
 import { downscaleImageDataUrl } from "./downscaleImage";
-import {
-  createAudioEmbed,
-  createImageEmbed,
-  insertEmbedAtPoint,
-  placeEmbed,
-  select,
-  selectionIn,
-} from "./embeds";
+import { createAudioEmbed, createImageEmbed, insertEmbedAtPoint, placeEmbed, selectionIn } from "./embeds";
+import { deleteSelection } from "./format";
 import { MEDIA_INSERT, type MediaInsertDetail } from "./mediaInsert";
 import {
   copiedHtml,
@@ -20,11 +14,12 @@ import {
   hasPictures,
   pictureIn,
 } from "./clipboard";
+import { pasteHtml } from "./paste";
 
 interface InsertionOptions {
   disabled: boolean;
   onImageInsert?: (file: File) => Promise<string | undefined>;
-  report: () => void;
+  change: (run: () => void) => void;
 }
 
 /** What comes into the text from outside, chosen, dropped, pasted or carried from the attachments; and what is copied. */
@@ -37,8 +32,7 @@ export function useInsertions(surface: RefObject<HTMLElement | null>, options: I
   function put(embed: HTMLElement, range: Range | null): void {
     const element = writable();
     if (!element) return;
-    placeEmbed(element, embed, range);
-    latest.current.report();
+    latest.current.change(() => placeEmbed(element, embed, range));
   }
 
   async function insertPicture(file: File, range: Range | null): Promise<void> {
@@ -49,9 +43,9 @@ export function useInsertions(surface: RefObject<HTMLElement | null>, options: I
   async function pasteMarkup(html: string, range: Range | null): Promise<void> {
     const keep = async (file: File) => latest.current.onImageInsert?.(file);
     const small = await downscalePictures(html, keep);
-    if (!writable()) return;
-    select(range);
-    document.execCommand("insertHTML", false, small);
+    const element = writable();
+    if (!element) return;
+    latest.current.change(() => pasteHtml(element, small, range));
   }
 
   useEffect(() => {
@@ -63,7 +57,7 @@ export function useInsertions(surface: RefObject<HTMLElement | null>, options: I
           ? createAudioEmbed(src, name || "Audio")
           : createImageEmbed(src.startsWith("data:") ? await downscaleImageDataUrl(src) : src);
       const open = writable();
-      if (open) insertEmbedAtPoint(open, embed, latest.current.report, clientX, clientY);
+      if (open) latest.current.change(() => insertEmbedAtPoint(open, embed, clientX, clientY));
     };
     const listener = (event: Event) => {
       const { detail } = event as CustomEvent<MediaInsertDetail | null>;
@@ -102,26 +96,27 @@ export function useInsertions(surface: RefObject<HTMLElement | null>, options: I
       if (surface.current && copySelection(surface.current, event.clipboardData)) event.preventDefault();
     },
     onCut: (event: ClipboardEvent) => {
-      if (latest.current.disabled || !surface.current) return;
-      if (!copySelection(surface.current, event.clipboardData)) return;
+      const element = surface.current;
+      if (latest.current.disabled || !element || !copySelection(element, event.clipboardData)) return;
       event.preventDefault();
-      document.execCommand("delete");
+      latest.current.change(() => deleteSelection(element));
     },
 
     onPaste: (event: ClipboardEvent) => {
-      if (latest.current.disabled || !surface.current) return;
+      const element = surface.current;
+      if (latest.current.disabled || !element) return;
       const { clipboardData: data } = event;
       const picture = latest.current.onImageInsert && copiedPicture(data);
       if (picture) {
         event.preventDefault();
-        return void insertPicture(picture, selectionIn(surface.current));
+        return void insertPicture(picture, selectionIn(element));
       }
       // Plain text is the browser's own work.
       const html = copiedHtml(data);
       if (!html) return;
       event.preventDefault();
-      if (hasPictures(html)) void pasteMarkup(html, selectionIn(surface.current));
-      else document.execCommand("insertHTML", false, html);
+      if (hasPictures(html)) void pasteMarkup(html, selectionIn(element));
+      else latest.current.change(() => pasteHtml(element, html));
     },
   };
 }

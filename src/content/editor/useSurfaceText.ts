@@ -1,51 +1,64 @@
 import { type RefObject, useCallback, useLayoutEffect, useRef } from "react";
 import { cleanHtml } from "#/lib/html";
 import { useLatest } from "#/lib/useLatest";
-import { createHtmlReader } from "./surfaceHtml";
-
-const SELECTED = ["ring-2", "ring-primary-500", "selected-image"];
-
-export const markSelected = (image: Element) => image.classList.add(...SELECTED);
-export const unmarkSelected = (image: Element) => image.classList.remove(...SELECTED);
+import { createHistory, type History } from "./history";
+import { createHtmlReader, forgetShown, isOnlyShown } from "./surfaceHtml";
+import { watchTyping } from "./typing";
 
 function showHtml(surface: HTMLElement, html: string): void {
   surface.innerHTML = cleanHtml(html);
-  for (const image of surface.querySelectorAll(".selected-image")) unmarkSelected(image);
+  forgetShown(surface);
+}
+
+interface Surface {
+  reader: ReturnType<typeof createHtmlReader>;
+  history: History;
 }
 
 /**
  * Keeps the surface in step with its owner's text. The surface is the browser's: it is written only when
- * the owner brings another text than the last one told, so that the caret stays. Answers how to tell the
- * owner what the surface holds now.
+ * the owner brings another text than the last one told, so that the caret stays.
  */
 export function useSurfaceText(
   surface: RefObject<HTMLElement | null>,
   value: string,
   onChange: (html: string) => void,
-): () => void {
+) {
   const latest = useLatest(onChange);
   /** The owner's text, and what the browser made of it. */
   const known = useRef<{ value: string; html: string }>(null);
+  const parts = useRef<Surface>(null);
 
-  const reader = useRef<ReturnType<typeof createHtmlReader>>(null);
-
-  useLayoutEffect(() => {
-    if (!surface.current) return;
-    const created = createHtmlReader(surface.current);
-    reader.current = created;
-    return created.release;
-  }, [surface]);
-
-  useLayoutEffect(() => {
-    if (!surface.current || !reader.current || value === known.current?.value) return;
-    showHtml(surface.current, value);
-    known.current = { value, html: reader.current.read() };
-  }, [surface, value]);
-
-  return useCallback(() => {
-    const html = reader.current?.read();
+  /** Tells the owner what the surface holds now. */
+  const report = useCallback(() => {
+    const html = parts.current?.reader.read();
     if (html === undefined || html === known.current?.html) return;
     known.current = { value: html, html };
     latest.current(html);
   }, [latest]);
+
+  useLayoutEffect(() => {
+    const element = surface.current;
+    if (!element) return;
+    const reader = createHtmlReader(element);
+    const history = createHistory(element, { onChange: report, isOnlyShown });
+    const stopMending = watchTyping(element, history.change);
+    parts.current = { reader, history };
+    return () => {
+      reader.release();
+      history.release();
+      stopMending();
+    };
+  }, [surface, report]);
+
+  useLayoutEffect(() => {
+    if (!surface.current || !parts.current || value === known.current?.value) return;
+    showHtml(surface.current, value);
+    parts.current.history.forget();
+    known.current = { value, html: parts.current.reader.read() };
+  }, [surface, value]);
+
+  /** The one way for every change that isn't typed: undo takes back the whole of it, and the owner is told. */
+  const change = useCallback((run: () => void) => parts.current?.history.change(run), []);
+  return { report, change };
 }

@@ -1,0 +1,47 @@
+import { unwrap } from "./browserStyles";
+import { putCaretAt } from "./caret";
+import { selectionIn } from "./embeds";
+
+const isInline = (element: Element) => getComputedStyle(element).display === "inline";
+
+function endsLine(node: Node): boolean {
+  let next = node.nextSibling;
+  while (next instanceof Text && !next.data) next = next.nextSibling;
+  if (next) return next instanceof Element && (next.matches("br") || !isInline(next));
+  return !isInline(node.parentElement!) || endsLine(node.parentElement!);
+}
+
+/** The highlight that ends a line, with the caret at its end. */
+function highlightBeforeCaret(surface: HTMLElement): HTMLElement | null {
+  const caret = selectionIn(surface);
+  if (!caret?.collapsed) return null;
+  const { startContainer: node, startOffset: offset } = caret;
+  const inside = (node instanceof Element ? node : node.parentElement)?.closest("mark");
+  const before = node instanceof Element ? node.childNodes[offset - 1] : undefined;
+  const mark = inside ?? (before instanceof HTMLElement && before.matches("mark") ? before : null);
+  if (!mark || !endsLine(mark)) return null;
+  if (inside) caret.setEnd(mark, mark.childNodes.length);
+  return String(caret) === "" ? mark : null;
+}
+
+/**
+ * A highlight that ends a line ends there, though browsers go on writing in it. Ask before something is typed;
+ * the answer takes what was typed out of the highlight.
+ */
+export function watchHighlightEnd(surface: HTMLElement): () => void {
+  const mark = highlightBeforeCaret(surface);
+  const length = mark?.textContent.length ?? 0;
+  return () => {
+    const typed = mark?.isConnected ? mark.textContent.length - length : 0;
+    const last = mark?.lastChild;
+    if (mark && typed > 0 && last instanceof Text && last.length >= typed) {
+      const words = last.length === typed ? last : last.splitText(last.length - typed);
+      mark.after(words);
+      putCaretAt(words);
+    }
+    // After Enter the browser goes on with an empty one.
+    const node = mark && getSelection()?.focusNode;
+    const empty = (node instanceof Element ? node : node?.parentElement)?.closest("mark");
+    if (empty && !empty.textContent && surface.contains(empty)) unwrap(surface, empty);
+  };
+}

@@ -1,0 +1,170 @@
+import { type Caret, caretIn, isSameCaret, putCaret } from "./caret";
+import { type Change, playChanges, readChanges } from "./textLog";
+
+/** Typing and deleting go on in the last step; everything else is a step of its own. */
+type Kind = "typing" | "deleting" | "other";
+
+interface Step {
+  changes: Change[];
+  before: Caret | null;
+  after: Caret | null;
+  kind: Kind;
+  time: number;
+  words: number;
+}
+
+const PAUSE_MS = 1000;
+const WORDS_A_STEP = 4;
+
+const kindOf = (inputType: string): Kind => {
+  if (/^insert(Text|CompositionText|FromComposition)$/.test(inputType)) return "typing";
+  return /^delete(Content|Word|SoftLine|HardLine)/.test(inputType) ? "deleting" : "other";
+};
+
+/** "undo", "redo" or nothing. */
+function askedFor({ key, ctrlKey, metaKey, altKey, shiftKey }: KeyboardEvent) {
+  if (!(ctrlKey || metaKey) || altKey) return undefined;
+  const letter = key.toLowerCase();
+  if (letter === "z") return shiftKey ? "redo" : "undo";
+  return letter === "y" && !metaKey ? "redo" : undefined;
+}
+
+interface HistoryOptions {
+  /** The text was changed, but by no event that the surface tells of. */
+  onChange: () => void;
+  /** Changes of attributes that belong to the view and not to the text. */
+  isOnlyShown: (record: MutationRecord) => boolean;
+}
+
+/**
+ * The way back through all that changes the text. The browser's own knows only its own editing commands, and
+ * hits the wrong letters after anything else. This one notes what changed in the surface, whoever did it, and
+ * plays it backwards on the same nodes.
+ */
+export function createHistory(surface: HTMLElement, { onChange, isOnlyShown }: HistoryOptions) {
+  let undoSteps: Step[] = [];
+  let redoSteps: Step[] = [];
+  let pending: Change[] = [];
+  let before: Caret | null = null;
+  let isComposing = false;
+  let isChanging = false;
+
+  const note = (records: MutationRecord[]) => {
+    // The surface's own attributes are the editor's.
+    const isText = (record: MutationRecord) =>
+      !isOnlyShown(record) && (record.type !== "attributes" || record.target !== surface);
+    for (const change of readChanges(records.filter(isText))) pending.push(change);
+  };
+  const observer = new MutationObserver(note);
+  observer.observe(surface, {
+    subtree: true,
+    childList: true,
+    characterDataOldValue: true,
+    attributeOldValue: true,
+  });
+
+  /** What has changed since becomes a step, or goes on in the last one. */
+  function endStep(kind: Kind, endsWord = false): void {
+    note(observer.takeRecords());
+    if (pending.length === 0) return;
+    const [last, time, after] = [undoSteps.at(-1), Date.now(), caretIn(surface)];
+    const goesOn =
+      last !== undefined &&
+      redoSteps.length === 0 &&
+      kind !== "other" &&
+      last.kind === kind &&
+      last.words < WORDS_A_STEP &&
+      time - last.time < PAUSE_MS &&
+      isSameCaret(last.after, before);
+    const words = endsWord ? 1 : 0;
+    if (goesOn) {
+      for (const change of pending) last.changes.push(change);
+      Object.assign(last, { after, time, words: last.words + words });
+    } else undoSteps.push({ changes: pending, before, after, kind, time, words });
+    pending = [];
+    redoSteps = [];
+  }
+
+  /** What nobody announced, such as a spelling tool's work, is a step of its own. */
+  function beginStep(): void {
+    before = caretIn(surface);
+    endStep("other");
+  }
+
+  function go(isBack: boolean): void {
+    if (isComposing || !surface.isContentEditable) return;
+    beginStep();
+    const [from, to] = isBack ? [undoSteps, redoSteps] : [redoSteps, undoSteps];
+    const step = from.pop();
+    if (!step) return;
+    playChanges(step.changes, isBack);
+    observer.takeRecords();
+    // Typing that follows begins a new step.
+    to.push({ ...step, time: 0 });
+    if (putCaret(surface, isBack ? step.before : step.after)) {
+      const node = getSelection()!.focusNode!;
+      (node instanceof Element ? node : node.parentElement)?.scrollIntoView({ block: "nearest" });
+    }
+    onChange();
+  }
+
+  const watch = new AbortController();
+  const on = <K extends keyof HTMLElementEventMap>(
+    type: K,
+    listener: (event: HTMLElementEventMap[K]) => void,
+  ) => surface.addEventListener(type, listener, { signal: watch.signal });
+
+  on("beforeinput", (event) => {
+    if (/^history(Undo|Redo)$/.test(event.inputType)) {
+      event.preventDefault();
+      go(event.inputType === "historyUndo");
+    } else if (!isComposing && !isChanging) beginStep();
+  });
+  on("input", (event) => {
+    if (isComposing || isChanging) return;
+    const { inputType, data } = event as InputEvent;
+    endStep(kindOf(inputType), /\s$/.test(data ?? ""));
+  });
+  on("compositionstart", () => {
+    beginStep();
+    isComposing = true;
+  });
+  on("compositionend", () => {
+    isComposing = false;
+    endStep("typing", true);
+  });
+  // Browsers ask for an undo only while they hold steps of their own, and some never for a redo.
+  on("keydown", (event) => {
+    const wish = askedFor(event);
+    if (!wish) return;
+    event.preventDefault();
+    go(wish === "undo");
+  });
+
+  return {
+    /** For every change that isn't typed: one step, whatever it does. */
+    change(run: () => void): void {
+      if (isChanging) return run();
+      beginStep();
+      isChanging = true;
+      try {
+        run();
+      } finally {
+        isChanging = false;
+        endStep("other");
+      }
+      onChange();
+    },
+    /** After a text that came from elsewhere there is no way back. */
+    forget(): void {
+      observer.takeRecords();
+      [undoSteps, redoSteps, pending] = [[], [], []];
+    },
+    release(): void {
+      watch.abort();
+      observer.disconnect();
+    },
+  };
+}
+
+export type History = ReturnType<typeof createHistory>;

@@ -1,0 +1,84 @@
+import { putCaretAt } from "./caret";
+import { selectionIn } from "./embeds";
+import { deleteSelection, putIntoLine } from "./format";
+import { gapAt, hasContent, partLines, rangeAtEnd } from "./parting";
+
+const BLOCK =
+  "p, div, h1, h2, h3, h4, h5, h6, ul, ol, dl, table, pre, blockquote, hr, section, article, header, footer, figure, address";
+const PLAIN_LINE = "p, div:not([class])";
+
+const holdsBlocks = (node: Node) =>
+  node instanceof Element && (node.matches(BLOCK) || node.querySelector(BLOCK) !== null);
+
+/** Only words, in a line that has nothing of its own to keep. */
+const isPlainLine = (node: Node | null | undefined): node is Element =>
+  node instanceof Element && node.matches(PLAIN_LINE) && !node.querySelector(BLOCK);
+
+function lastText(node: Node): Node {
+  let last = node;
+  while (last.lastChild && !(last.lastChild as Element).matches?.("[contenteditable=false], img, br"))
+    last = last.lastChild;
+  return last;
+}
+
+/** Blanks between blocks are how the markup was written, and no words. */
+function contentOf(html: string): ChildNode[] {
+  const template = document.createElement("template");
+  template.innerHTML = html;
+  const nodes = [...template.content.childNodes].filter((node) => !(node instanceof Comment));
+  const isMarkup = nodes.some(holdsBlocks);
+  return isMarkup ? nodes.filter((node) => !(node instanceof Text) || node.data.trim()) : nodes;
+}
+
+function putCaretAfter(node: ChildNode): void {
+  const end = lastText(node);
+  if (end instanceof Text || end !== node) putCaretAt(end);
+  else putCaretAt(node.parentNode!, [...node.parentNode!.childNodes].indexOf(node) + 1);
+}
+
+function putWords(surface: HTMLElement, nodes: ChildNode[]): void {
+  const words = document.createDocumentFragment();
+  words.append(...nodes);
+  const last = words.lastChild;
+  putIntoLine(surface, words);
+  if (last) putCaretAfter(last);
+}
+
+/** Whether the line has words before and after the caret. */
+function wordsAround(surface: HTMLElement, caret: Range) {
+  const { startContainer: node } = caret;
+  const element = node instanceof Element ? node : node.parentElement!;
+  const line = element === surface ? surface : element.closest(`${BLOCK}, li, td, th`)!;
+  const [before, after] = [caret.cloneRange(), caret.cloneRange()];
+  before.setStart(line, 0);
+  after.setEnd(line, line.childNodes.length);
+  return { before: hasContent(before.cloneContents()), after: hasContent(after.cloneContents()) };
+}
+
+/**
+ * Puts clean markup where the caret stands. Words go into the line; headings, lists and tables stay what they
+ * are, and part it. The first and the last line go on in the words around them.
+ */
+export function pasteHtml(surface: HTMLElement, html: string, place = selectionIn(surface)): void {
+  const nodes = contentOf(html);
+  if (nodes.length === 0) return;
+  const selection = getSelection()!;
+  selection.removeAllRanges();
+  selection.addRange(place ?? rangeAtEnd(surface));
+  deleteSelection(surface);
+  if (!nodes.some(holdsBlocks)) return putWords(surface, nodes);
+  const words = wordsAround(surface, selectionIn(surface)!);
+  const [first] = nodes;
+  if (isPlainLine(first) && (words.before || (words.after && nodes.length === 1))) {
+    putWords(surface, [...first.childNodes]);
+    nodes.shift();
+  }
+  const last = nodes.at(-1);
+  if (!last) return;
+  const { parent, next } = partLines(surface, gapAt(surface, selectionIn(surface)!));
+  for (const node of nodes) parent.insertBefore(node, next);
+  putCaretAfter(last);
+  if (!words.after || !isPlainLine(last) || !isPlainLine(next)) return;
+  last.append(...next.childNodes);
+  next.remove();
+}
