@@ -4,6 +4,7 @@ import { noteText, readStoredText } from "#/lib/storage";
 import type { LanguageCode } from "#/lib/text";
 import { betaTracking } from "#/lib/usageFlags";
 import { SwitchRow } from "#/ui/SwitchRow";
+import { DebugOptions } from "../debug/DebugOptions";
 import { CompactViewIcon } from "../icons";
 import { isSubjectMissing } from "../missingSubjects";
 import { AccountButton, KestruneButton } from "./AccountButtons";
@@ -65,6 +66,7 @@ export function SettingsPage() {
           )}
         </div>
         {isCompact ? <TileGrid categories={categories} /> : <SectionList categories={categories} />}
+        <DebugOptions />
       </main>
       {openId && <SectionDialog id={openId} />}
       {dialog && <PageDialogs dialog={dialog} />}

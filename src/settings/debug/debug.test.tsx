@@ -1,0 +1,89 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { page } from "vitest/browser";
+import { LevelContext, type LevelValue } from "#/achievements/level/context";
+import { AchievementContext, type AchievementsValue } from "#/achievements/store/context";
+import { createMobileApi } from "#/bridge/mobileApi";
+import { sha256Hex } from "#/lib/crypto/digest";
+import { sendWindowEvent, type WindowEvents } from "#/lib/events";
+import { renderIn } from "../../../tests/inLanguage";
+import { SettingsPageContext, type SettingsPageValue } from "../page/context";
+import { DebugOptions } from "./DebugOptions";
+
+const build = vi.hoisted(() => ({ digest: "" }));
+vi.mock("#/lib/env", () => ({
+  buildSetting: (name: string) => (name === "DEBUG_PASSWORD_DIGEST" ? build.digest : ""),
+}));
+
+const showPageMessage = vi.fn();
+const refreshLevel = vi.fn(async () => undefined);
+const unlockAchievement = vi.fn();
+const button = (name: string) => page.getByRole("button", { name });
+
+async function show() {
+  const settings = { lang: "en", settings: {}, showPageMessage } as unknown as SettingsPageValue;
+  await renderIn(
+    "en",
+    <SettingsPageContext value={settings}>
+      <LevelContext value={{ refreshLevel } as unknown as LevelValue}>
+        <AchievementContext value={{ unlockAchievement } as unknown as AchievementsValue}>
+          <DebugOptions />
+        </AchievementContext>
+      </LevelContext>
+    </SettingsPageContext>,
+  );
+}
+async function unlock() {
+  await button("Debug options").click();
+  await page.getByLabelText("Debug password:", { exact: true }).last().fill("ink");
+  await button("OK").click();
+}
+
+beforeEach(async () => {
+  window.api = createMobileApi();
+  build.digest = await sha256Hex("ink");
+});
+afterEach(() => vi.restoreAllMocks());
+
+test("a build without a digest knows no right password", async () => {
+  build.digest = "";
+  await show();
+  await unlock();
+  await expect.element(page.getByLabelText("Debug password:", { exact: true }).last()).toHaveValue("");
+  expect(page.getByRole("region", { name: "Debug Options" }).elements()).toHaveLength(0);
+});
+
+test("the password opens the tools, and the gear locks them again", async () => {
+  await show();
+  await unlock();
+  const panel = page.getByRole("region", { name: "Debug Options" });
+  await expect.element(panel).toBeVisible();
+
+  await page.getByLabelText("XP", { exact: true }).fill("-5");
+  await button("Custom").click();
+  await expect.poll(() => showPageMessage.mock.lastCall).toEqual(["+1 XP", "success"]);
+  expect((await window.api.level.getUserLevel()).totalXP).toBe(1);
+  expect(refreshLevel).toHaveBeenCalled();
+  await page.getByLabelText("XP", { exact: true }).fill("");
+  await expect.element(button("Custom")).toBeDisabled();
+
+  await button("Trigger").click();
+  expect(unlockAchievement).toHaveBeenCalledExactlyOnceWith("christmas_spirit");
+
+  const told = vi.spyOn(window, "alert").mockReturnValue();
+  vi.spyOn(window, "confirm").mockReturnValue(true);
+  await button("Generate").click();
+  await expect.poll(() => told.mock.lastCall).toEqual(["❌ Error: Not available on mobile"]);
+
+  await button("Debug options").click();
+  expect(panel.elements()).toHaveLength(0);
+});
+
+test("a prompt's time changes alone", async () => {
+  await show();
+  await unlock();
+  const rowOf = (name: string) => page.getByRole("listitem").filter({ hasText: name });
+  await expect.element(rowOf("Weekly Reflection:")).toHaveTextContent(/0[45]:\d\d$/);
+  sendWindowEvent("popupScheduler:timers", { weeklyReflection: 1 } as WindowEvents["popupScheduler:timers"]);
+  await expect.element(rowOf("Weekly Reflection:")).toHaveTextContent(/✓$/);
+  await expect.element(rowOf("Monthly Reflection:")).toHaveTextContent(/0[67]:\d\d$/);
+});
