@@ -32,6 +32,12 @@ export function AppModeDialog({ isOpen, onClose, choice, onChoose }: AppModeDial
   const [error, setError] = useState("");
   if (!isOpen) return null;
 
+  const leave = async () => {
+    await leaveFor("/");
+    // Whoever comes straight back may meet this very page again.
+    setSaving(false);
+    onClose();
+  };
   const confirm = () => {
     setError("");
     try {
@@ -41,7 +47,7 @@ export function AppModeDialog({ isOpen, onClose, choice, onChoose }: AppModeDial
       return;
     }
     setSaving(true);
-    setTimeout(() => void leaveFor("/"), BEFORE_LEAVING_MS);
+    setTimeout(() => void leave(), BEFORE_LEAVING_MS);
   };
   const cardFor = (id: AppMode) => ({
     mode: id,
