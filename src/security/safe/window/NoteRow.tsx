@@ -50,7 +50,9 @@ export function NoteRow({ note, isReadable }: NoteRowProps) {
             icon={KeyRound}
             label={note.hasNotePassword ? texts.changePassword : texts.setPassword}
             onClick={() => void notes.changeNotePassword(note)}
-            className={note.hasNotePassword ? "text-purple-400 in-data-[theme=light]:text-purple-700" : ""}
+            colour={
+              note.hasNotePassword ? "text-purple-400 in-data-[theme=light]:text-purple-700" : undefined
+            }
           />
           <RowButton
             icon={note.pinned ? PinOff : Pin}
@@ -66,7 +68,7 @@ export function NoteRow({ note, isReadable }: NoteRowProps) {
             icon={Trash2}
             label={t("safe.deleteButton")}
             onClick={() => void notes.handleDeleteNote(note)}
-            className="hover:text-danger"
+            colour="text-text-secondary hover:text-danger"
           />
         </div>
       )}
@@ -78,20 +80,19 @@ interface RowButtonProps {
   icon: LucideIcon;
   label: string;
   onClick: () => void;
-  className?: string;
+  colour?: string | undefined;
 }
 
-function RowButton({ icon: Icon, label, onClick, className }: RowButtonProps) {
+const QUIET = "text-text-secondary hover:text-text-primary";
+
+function RowButton({ icon: Icon, label, onClick, colour = QUIET }: RowButtonProps) {
   return (
     <button
       type="button"
       aria-label={label}
       title={label}
       onClick={onClick}
-      className={classNames(
-        "grid h-11 w-9 place-items-center text-text-secondary hover:text-text-primary pointer-coarse:w-11",
-        className,
-      )}
+      className={classNames("grid h-11 w-9 place-items-center pointer-coarse:w-11", colour)}
     >
       <Icon aria-hidden="true" className="size-4.5" />
     </button>
