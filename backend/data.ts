@@ -21,15 +21,35 @@ export async function openData(path: string): Promise<BackendData> {
   } catch (error) {
     if ((error as NodeJS.ErrnoException).code !== "ENOENT") throw error;
   }
-  const tables = JSON.parse(text ?? "{}") as BackendTables;
+  const tables = text === undefined ? {} : (readTables(text) ?? (await setAside(path)));
   const inTurn = createQueue();
   return {
     tables,
     save: () =>
       inTurn(async () => {
         await mkdir(dirname(path), { recursive: true });
-        await writeFile(`${path}.new`, JSON.stringify(tables, null, 2));
+        // On the disk before it takes the old one's name: a machine that loses its power keeps one of both.
+        await writeFile(`${path}.new`, JSON.stringify(tables, null, 2), { flush: true });
         await rename(`${path}.new`, path);
       }),
   };
+}
+
+function readTables(text: string): BackendTables | undefined {
+  try {
+    const tables: unknown = JSON.parse(text);
+    return typeof tables === "object" && tables && !Array.isArray(tables) ? { ...tables } : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+/** The journal starts all the same: only the optional accounts lie in this file. */
+async function setAside(path: string): Promise<BackendTables> {
+  const kept = `${path}.damaged-${Date.now()}`;
+  await rename(path, kept);
+  console.error(
+    `The accounts in ${path} can't be read. The file is kept as ${kept}; new accounts start empty.`,
+  );
+  return {};
 }

@@ -1,11 +1,15 @@
 /** npm run dev: the application with live reload. "?host=desktop" puts a stand-in for the desktop host in place. */
-import { ensureInstalled, root } from "./project.mjs";
+import { ensureInstalled, readPort, root } from "./project.mjs";
 
-await ensureInstalled();
-const { createServer } = await import("vite");
-const server = await createServer({
-  root,
-  server: { port: Number(process.env.PORT || 5173), strictPort: true, host: "127.0.0.1" },
-});
-await server.listen();
-server.printUrls();
+try {
+  const port = readPort(5173);
+  await ensureInstalled();
+  const { createServer } = await import("vite");
+  const server = await createServer({ root, server: { port, strictPort: true, host: "127.0.0.1" } });
+  await server.listen();
+  server.printUrls();
+} catch (error) {
+  const isTaken = /port \d+ is already in use/i.test(error.message);
+  console.error(isTaken ? `${error.message}. Another one: PORT=5174 npm run dev` : error.message);
+  process.exit(1);
+}

@@ -239,6 +239,20 @@ async function lockAgain(page, sign, change) {
   await page.evaluate(() => ["qb_pattern_hash", "qb_lockout"].forEach((key) => localStorage.removeItem(key)));
 }
 
+/** A page's script may come late, and its texts fade in. */
+async function standing(page) {
+  await page.waitForFunction(
+    () =>
+      document.body.innerText.trim() !== "" &&
+      !document.querySelector('[aria-busy="true"], .quiet') &&
+      document.getAnimations().every(({ playState, effect }) => {
+        const { iterations = 1 } = effect?.getTiming() ?? {};
+        return playState !== "running" || iterations === Infinity;
+      }),
+  );
+  await page.evaluate(() => document.fonts.ready.then(() => undefined));
+}
+
 const SIZES = {
   phone: { viewport: { width: 390, height: 844 }, deviceScaleFactor: 2, hasTouch: true, isMobile: true },
   desktop: { viewport: { width: 1280, height: 800 } },
@@ -277,6 +291,7 @@ await withBrowser(async ({ browser, address }) => {
         await page.waitForLoadState("networkidle");
       }
       await prepare?.(page);
+      await standing(page);
       // The made-up entries unlock achievements, whose toasts would cover the page.
       const style = name.startsWith("achievement") ? "" : ".achievement-toast { display: none }";
       const file = join(folder, `${name}-${inHost ? "host" : size}-${theme}.png`);
