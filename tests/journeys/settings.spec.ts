@@ -8,6 +8,10 @@ const storedSettings = (page: Page) =>
   page.evaluate(async () => (await window.api.settings.get()) as Record<string, unknown>);
 const lockScreen = (page: Page) => page.locator('input[type="password"]');
 
+/** A new desktop is offered the tour, which would lie over the page. */
+const skipTour = (page: Page) =>
+  page.addInitScript(() => localStorage.setItem("quillaby_tour_completed", "true"));
+
 async function reopen(page: Page) {
   await page.reload();
   await openJournal(page);
@@ -117,6 +121,7 @@ test("a change works at once: theme, app mode, text size, quotes, the lock, lang
   await modes.getByRole("button", { name: "Change Mode" }).click();
   await expect(page).toHaveURL(/#\/$/);
   await expect(page.getByRole("link", { name: "Achievements" })).toHaveCount(0);
+  await expect(modes).toBeHidden();
 
   await page.evaluate(() => (location.hash = "/settings"));
   const slider = page.getByRole("slider", { name: "Text size" });
@@ -149,6 +154,7 @@ test("on the desktop each category has a tile and a window, and the page's dialo
   desktopHost,
 }) => {
   await desktopHost.install();
+  await skipTour(page);
   await openJournal(page, "/#/settings?section=journalmode");
   const typography = page.getByRole("dialog", { name: "Typography" });
   await expect(typography).toBeVisible();
@@ -289,8 +295,12 @@ test("a device with only a pattern can't write a backup, but takes one in by its
   expect(titles).toEqual(["First snow"]);
 });
 
-test("biometric unlock keeps only the right password", async ({ page, desktopHost }) => {
+test("biometric unlock keeps only the right password, and a new one in its place", async ({
+  page,
+  desktopHost,
+}) => {
   await desktopHost.install();
+  await skipTour(page);
   await openJournal(page, "/");
   await page.evaluate(() => {
     const kept: string[] = [];
@@ -300,7 +310,10 @@ test("biometric unlock keeps only the right password", async ({ page, desktopHos
       touchId: {
         available: async () => status,
         status: async () => status,
-        enable: async (password: string) => ({ ok: kept.push(password) > 0 }),
+        enable: async (password: string) => {
+          status.enabled = true;
+          return { ok: kept.push(password) > 0 };
+        },
       },
     });
     location.hash = "/settings";
@@ -314,5 +327,14 @@ test("biometric unlock keeps only the right password", async ({ page, desktopHos
   await dialog.getByLabel("Your password").fill(PASSWORD);
   await dialog.getByRole("button", { name: "Enable Touch ID" }).click();
   await expect(page.getByText("Touch ID enabled!")).toBeVisible();
-  expect(await page.evaluate(() => Reflect.get(window, "keptPasswords") as string[])).toEqual([PASSWORD]);
+  await page.getByRole("button", { name: "Change password" }).click();
+  await page.getByLabel("Current password", { exact: true }).fill(PASSWORD);
+  await page.getByLabel("New password", { exact: true }).fill("first snow");
+  await page.getByLabel("Confirm new password", { exact: true }).fill("first snow");
+  await page.keyboard.press("Enter");
+  await expect(page.getByText("Password changed successfully!")).toBeVisible();
+  expect(await page.evaluate(() => Reflect.get(window, "keptPasswords") as string[])).toEqual([
+    PASSWORD,
+    "first snow",
+  ]);
 });

@@ -81,8 +81,10 @@ export function createPageSettings({ shownLanguage, showLanguage, onNotSaved }: 
       const record = await updateSettings(patch);
       storedSince = { ...storedSince, ...patch };
       finish({ stored: { ...state.get().stored, ...patch }, unsaved: without(state.get().unsaved, patch) });
-      if (patch.language) await showLanguage(patch.language);
+      const shown = patch.language && showLanguage(patch.language);
+      // At once: a record that was stored later mustn't be overtaken by this one.
       sendWindowEvent("settings:updated", record);
+      await shown;
       return true;
     } catch (error) {
       console.error("Failed to save settings", error);

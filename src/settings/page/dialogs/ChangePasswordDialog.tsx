@@ -7,6 +7,16 @@ import { PasswordForm } from "./PasswordForm";
 
 const SHORTEST = 4;
 
+/** A finger or a face opens the journal with the password kept for it: that has to be the new one. */
+async function renewBiometrics(password: string): Promise<void> {
+  try {
+    const { touchId } = api();
+    if ((await touchId.status())?.enabled) await touchId.enable(password);
+  } catch (error) {
+    console.error("Biometric unlock keeps the old password:", error);
+  }
+}
+
 export function ChangePasswordDialog({ onClose }: { onClose: () => void }) {
   const { texts, pageTexts, showPageMessage } = useSettingsPage();
   const { security } = texts.settingsPage;
@@ -27,6 +37,7 @@ export function ChangePasswordDialog({ onClose }: { onClose: () => void }) {
     setBusy(true);
     try {
       if (await api().security.changePassword(typed.current, typed.next)) {
+        await renewBiometrics(typed.next);
         showPageMessage(security.passwordChangedSuccess);
         betaTracking.passwordChanged();
         onClose();
