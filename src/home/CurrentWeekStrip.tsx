@@ -31,7 +31,7 @@ export const CurrentWeekStrip = memo(function CurrentWeekStrip({
     const isHighlighted = highlight.has(date);
     const ringColor = isToday ? `${isLight ? "100 116 139" : "249 115 22"} / 0.5` : `${ring} / 0.7`;
     return [
-      (isToday || isHighlighted) && `0 0 0 2px rgb(${ringColor})`,
+      (isToday || isHighlighted) && `inset 0 0 0 2px rgb(${ringColor})`,
       isHighlighted && !isLight && `0 0 10px rgb(${glow} / 0.8)`,
     ]
       .filter(Boolean)

@@ -68,7 +68,7 @@ export function HomePage() {
       <HomeToolbar />
       {isPhone() && (
         // It scrolls away with the page: standing still it would cover the streak's figure.
-        <div className="absolute top-1 left-4 z-10 md:hidden">
+        <div className="absolute top-1 left-3.25 z-10 [&_button]:size-11 md:hidden">
           <LevelProfileBadge mobileTwoTap />
         </div>
       )}
@@ -84,8 +84,11 @@ export function HomePage() {
       />
       <NavigationCards />
       {!isPhone() && <DailyFactCard />}
-      <WishlistFeedbackHint />
-      <SafeTeaser isShown={isTeaserShown} />
+      {/* On a phone the Safe's card has the lower right corner, or on a short one the end of this row. */}
+      <div className="flex items-start gap-3 md:contents">
+        <WishlistFeedbackHint />
+        <SafeTeaser isShown={isTeaserShown} />
+      </div>
       {isLight && colorMenu && (
         <CalendarColorMenu
           position={colorMenu}

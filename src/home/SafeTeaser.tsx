@@ -40,8 +40,8 @@ export function SafeTeaser({ isShown }: { isShown: boolean }) {
       inert={!isShown}
       onClick={() => void openSafe()}
       className={classNames(
-        // On short phones it would lie over the page's cards: there it follows them.
-        "safe-teaser self-end max-md:[@media(max-height:900px)]:static fixed right-4 bottom-[calc(76px+env(safe-area-inset-bottom))] z-30 flex flex-col items-center gap-1.5 rounded-[16px] border-2 border-line bg-bg-50 p-2.5 shadow-float md:right-6 md:bottom-6",
+        // On short phones it would lie over the page's cards: there it stands in their row.
+        "safe-teaser shrink-0 max-md:[@media(max-height:900px)]:static fixed right-4 bottom-[calc(76px+env(safe-area-inset-bottom))] z-30 flex flex-col items-center gap-1.5 rounded-[16px] border-2 border-line bg-bg-50 p-2.5 shadow-float md:right-6 md:bottom-6",
         isShown ? "delay-1500" : "scale-90 opacity-0",
       )}
     >

@@ -46,7 +46,7 @@ export function WishlistFeedbackHint() {
     <button
       type="button"
       onClick={() => void open()}
-      className="min-h-11 w-full animate-fade rounded-control px-4 text-center text-label text-balance text-text-secondary [animation-delay:500ms] [animation-fill-mode:both]"
+      className="min-h-11 grow animate-fade rounded-control px-4 text-center text-label text-balance text-text-secondary max-md:px-1 max-md:text-left max-md:[@media(min-height:901px)]:mr-34 [animation-delay:500ms] [animation-fill-mode:both]"
     >
       <span className={classNames("transition-opacity duration-300", !isVisible && "opacity-0")}>
         {hint.text} <span className="font-semibold text-accent-text">{hint.link}</span>

@@ -21,8 +21,11 @@ export function RecentEntries({ glow }: { glow: ClickGlow }) {
 
   if (entries.length > 0) {
     return (
-      <nav aria-label={t("sidebar.entries")} className="min-h-0 grow overflow-x-hidden overflow-y-auto px-3">
-        <ul className="grid gap-0.5">
+      <nav
+        aria-label={t("sidebar.entries")}
+        className="min-h-0 grow overflow-x-hidden overflow-y-auto mask-[linear-gradient(to_top,transparent,black_24px)] px-3"
+      >
+        <ul className="grid gap-0.5 pb-6">
           {entries.slice(0, SHOWN).map((entry) => (
             <RecentEntryItem
               key={entry.id}

@@ -59,8 +59,8 @@ function Logo() {
   const mark = (
     <QuillabyMark
       label="Logo"
-      // The drawing has air around it; the buttons beside it need the room.
-      className={classNames("-ml-3 size-32 shrink-0", glows && "rainbow-pulse")}
+      // The picture keeps its size, the drawing in it leads quietly: the row is no higher than its buttons need.
+      className={classNames("-my-8 -ml-7 size-32 shrink-0 p-9", glows && "rainbow-pulse")}
     />
   );
   return glows ? <span title={`${streak} ${t("home.days")} Streak! 🔥`}>{mark}</span> : mark;

@@ -35,7 +35,7 @@ export function AchievementsPage() {
   );
 
   return (
-    <main className="mx-auto flex w-full max-w-5xl flex-col gap-5 px-4 pb-10 md:px-8 md:pt-2 md:pb-12">
+    <main className="mx-auto flex w-full max-w-5xl flex-col gap-5 px-4 pt-3.5 pb-10 md:px-8 md:pt-2 md:pb-12">
       <header>
         <h1>{texts.title}</h1>
         <p className="mt-1 text-text-secondary">{texts.subtitle}</p>

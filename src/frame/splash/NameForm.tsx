@@ -61,7 +61,7 @@ export function NameForm({ name, onChange, onSaved }: NameFormProps) {
         }}
         aria-invalid={error !== null}
         aria-describedby={`${id}-error`}
-        className="mt-8 h-14 w-full rounded-control border border-current/40 bg-black/15 px-4 text-center text-[20px] outline-none placeholder:text-current placeholder:opacity-75 focus-visible:border-current focus-visible:ring-2 focus-visible:ring-current/40"
+        className="mt-8 h-14 w-full rounded-control border border-current/40 bg-black/15 px-4 in-data-[theme=light]:bg-white/60 text-center text-[20px] outline-none placeholder:text-current placeholder:opacity-75 focus-visible:border-current focus-visible:ring-2 focus-visible:ring-current/40"
       />
       <p id={`${id}-error`} role="alert" className="mt-3 min-h-6 text-[15px] font-semibold">
         {error && t(error)}

@@ -33,15 +33,15 @@ export function houseBlessing(now: Date): string {
 const SKIES = {
   dark: {
     night: ["#1e1b4b", "#3b0764", "#0f172a"],
-    morning: ["#6d28d9", "#be185d", "#c2410c"],
-    afternoon: ["#1d4ed8", "#6d28d9", "#be185d"],
-    evening: ["#c2410c", "#b91c1c", "#6b21a8"],
+    morning: ["#3b1d6e", "#7a1f4f", "#8a3a14"],
+    afternoon: ["#1e3a8a", "#3b1d6e", "#7a1f4f"],
+    evening: ["#6b2c14", "#5e1730", "#2e1550"],
   },
   light: {
     night: ["#8f96a3", "#b3b9c4"],
     morning: ["#e5e7eb", "#bfc5ce"],
     afternoon: ["#f9fafb", "#d8dce2"],
-    evening: ["#b3b9c4", "#969dab"],
+    evening: ["#dfe2e8", "#bcc2cd"],
   },
 };
 

@@ -73,8 +73,8 @@ function Feed({ entries }: { entries: JournalEntry[] }) {
       data-opening={isOpening || undefined}
       className="absolute inset-0 overflow-x-hidden overflow-y-auto select-none"
     >
-      <div className="mx-auto flex min-h-full max-w-3xl flex-col px-4 pt-14 pb-[calc(6.5rem+env(safe-area-inset-bottom))] md:px-8 md:pt-6 md:pb-12">
-        <div ref={above} className="relative z-10 grid grid-cols-1 gap-4 pb-2">
+      <div className="mx-auto flex min-h-full max-w-3xl flex-col px-4 pt-17.5 pb-[calc(6.5rem+env(safe-area-inset-bottom))] md:px-8 md:pt-6 md:pb-12">
+        <div ref={above} className="relative z-10 grid grid-cols-1 gap-3 pb-2 md:gap-4">
           <FeedHeader count={found.length} />
           <WorldMapCard entries={located} />
           <FeedToolbar

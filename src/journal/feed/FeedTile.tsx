@@ -40,7 +40,7 @@ export function FeedTile({ entry, form }: { entry: JournalEntry; form: EntryCont
       )}
       <span className="absolute inset-x-1.5 top-1.5 flex justify-between">
         <span className={classNames(cover && form !== "free" && "rounded-small bg-black/55 p-0.5")}>
-          <FormIcon form={form} className="size-4" />
+          <FormIcon form={form} className="size-3.5 sm:size-4" />
         </span>
         {!cover && holdsPicture(entry.content) && (
           <ImageIcon aria-hidden="true" className="size-3.5 text-text-secondary" />
@@ -49,21 +49,20 @@ export function FeedTile({ entry, form }: { entry: JournalEntry; form: EntryCont
       <span
         className={classNames(
           "relative self-start text-title leading-none font-bold tabular-nums",
-          cover && "rounded-small bg-black/45 px-1 py-0.5 text-shadow-sm",
+          cover && "-my-0.5 rounded-small bg-black/45 px-1 py-0.5 text-shadow-sm",
         )}
       >
         {day === undefined ? "—" : String(day).padStart(2, "0")}
       </span>
-      {title && (
-        <span
-          className={classNames(
-            "relative mt-1 truncate pr-2 text-[10px] leading-tight font-medium",
-            cover ? "text-white text-shadow-sm" : "text-text-secondary",
-          )}
-        >
-          {title}
-        </span>
-      )}
+      {/* Also without a title: the figures of a row stand on one line. */}
+      <span
+        className={classNames(
+          "relative mt-1 min-h-3 truncate pr-2 text-[10px] leading-tight font-medium",
+          cover ? "text-white text-shadow-sm" : "text-text-secondary",
+        )}
+      >
+        {title}
+      </span>
       {dot && <span data-tone={dot} className="tone-dot absolute right-1.5 bottom-1.5 size-1.5" />}
     </span>
   );

@@ -48,7 +48,11 @@ export function FeedToolbar({ items, filter, view, onViewChange }: FeedToolbarPr
         </FilterButton>
         <FilterButton
           ref={date}
-          className="min-[23rem]:shrink-0"
+          className={classNames(
+            "min-[23rem]:shrink-0",
+            filter.year === null && "max-[23rem]:w-11 max-[23rem]:px-0",
+          )}
+          hidesName={filter.year === null}
           icon={<CalendarDays aria-hidden="true" className="size-4.5 shrink-0" />}
           isOpen={open === "date"}
           isSet={filter.year !== null || filter.month !== null}
@@ -70,7 +74,8 @@ export function FeedToolbar({ items, filter, view, onViewChange }: FeedToolbarPr
             <X aria-hidden="true" className="size-4.5" />
           </button>
         )}
-        <div className="ml-auto flex shrink-0 rounded-full border border-line bg-field">
+        <EntryCount isSmall count={filter.found.length} className="ml-auto text-center md:hidden" />
+        <div className="flex shrink-0 rounded-full border md:ml-auto border-line bg-field">
           <ViewButton
             name={t("feed.listView")}
             isChosen={view === "list"}
@@ -87,7 +92,6 @@ export function FeedToolbar({ items, filter, view, onViewChange }: FeedToolbarPr
           </ViewButton>
         </div>
       </div>
-      <EntryCount count={filter.found.length} className="mt-2 text-center md:hidden" />
       {open === "search" && <SearchPanel text={filter.text} onChange={filter.search} onClose={close} />}
       {open === "date" && <DatePanel items={items} filter={filter} onClose={close} />}
     </div>
@@ -108,10 +112,21 @@ interface FilterButtonProps {
   isSet: boolean;
   onClick: () => void;
   className?: string;
+  /** On the smallest phones the icon stands alone. */
+  hidesName?: boolean;
   children: string;
 }
 
-function FilterButton({ ref, icon, isOpen, isSet, onClick, className, children }: FilterButtonProps) {
+function FilterButton({
+  ref,
+  icon,
+  isOpen,
+  isSet,
+  onClick,
+  className,
+  hidesName,
+  children,
+}: FilterButtonProps) {
   return (
     <button
       ref={ref}
@@ -129,7 +144,7 @@ function FilterButton({ ref, icon, isOpen, isSet, onClick, className, children }
       onClick={onClick}
     >
       {icon}
-      <span className="truncate">{children}</span>
+      <span className={classNames("truncate", hidesName && "max-[23rem]:sr-only")}>{children}</span>
     </button>
   );
 }

@@ -18,9 +18,16 @@ const ROWS = [MOODS.slice(0, 5), MOODS.slice(5)];
 /** How the day felt. A chip shows its name when it is chosen or pointed at. */
 export function MoodPicker({ mood, onChoose, label, locked, onLockedClick }: MoodPickerProps) {
   return (
-    <div role="group" aria-label={label} className="flex flex-col gap-2 md:flex-row md:flex-wrap">
+    <div
+      role="group"
+      aria-label={label}
+      className={classNames("flex flex-col md:flex-row md:flex-wrap", locked ? "gap-1" : "gap-2")}
+    >
       {ROWS.map((moods) => (
-        <div key={moods[0]} className="flex justify-center gap-1.5 md:contents">
+        <div
+          key={moods[0]}
+          className={classNames("flex justify-center md:contents", locked ? "gap-1" : "gap-1.5")}
+        >
           {moods.map((value) => (
             <MoodChip
               key={value}
@@ -55,8 +62,9 @@ function MoodChip({ value, isChosen, isLocked, onClick }: MoodChipProps) {
       aria-disabled={isLocked}
       onClick={onClick}
       className={classNames(
-        "group flex h-11 min-w-0 items-center justify-center rounded-full border px-2.75 transition duration-250",
-        isLocked ? "cursor-not-allowed" : "active:scale-95",
+        "group flex min-w-0 items-center justify-center rounded-full transition-all duration-250",
+        // Whoever reads looks at the words: what was to choose from steps back.
+        isLocked ? "h-7.5 cursor-not-allowed px-1.5" : "h-11 border px-2.75 active:scale-95",
         // On the smallest phones the others make room for its name.
         isChosen && "shrink-0",
         isChosen && !isLocked
@@ -66,7 +74,13 @@ function MoodChip({ value, isChosen, isLocked, onClick }: MoodChipProps) {
         isLocked && !isChosen && "opacity-50 grayscale",
       )}
     >
-      <span aria-hidden="true" className="w-5 shrink-0 text-center font-emoji text-[20px] leading-none">
+      <span
+        aria-hidden="true"
+        className={classNames(
+          "grid w-5 shrink-0 place-items-center font-emoji leading-none",
+          isLocked ? "text-[16px]" : "text-[20px]",
+        )}
+      >
         {emoji}
       </span>
       <span

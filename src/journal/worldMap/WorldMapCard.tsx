@@ -80,13 +80,13 @@ export function WorldMapCard({ entries }: { entries: JournalEntry[] }) {
         type="button"
         aria-expanded={isExpanded}
         onClick={() => setExpanded(!isExpanded)}
-        className="flex min-h-16 w-full items-center gap-3 px-5 py-3 text-left"
+        className="flex min-h-13 w-full items-center gap-3 px-5 py-2 md:min-h-16 md:py-3 text-left"
       >
         <Globe className="size-6 shrink-0 text-accent-text" aria-hidden="true" />
         <span className="grow">
           <span className="block font-semibold">{isExpanded ? texts.hide : texts.toggle}</span>
           {located.length > 0 && (
-            <span className="block text-label text-text-tertiary">
+            <span className="block text-label text-text-tertiary max-md:hidden">
               {located.length} {located.length === 1 ? texts.locationSingular : texts.locationPlural}
             </span>
           )}

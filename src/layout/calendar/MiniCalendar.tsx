@@ -46,7 +46,7 @@ export function MiniCalendar({ entries, onSelectDate, lang }: MiniCalendarProps)
             >
               <span
                 className={classNames(
-                  "grid size-full place-items-center rounded-small transition duration-150",
+                  "grid size-8 place-items-center rounded-small transition duration-150",
                   mark
                     ? `font-semibold group-hover:scale-110 ${MARK_CLASSES[mark]}`
                     : "text-text-tertiary group-hover:bg-accent-muted group-hover:text-text-primary",

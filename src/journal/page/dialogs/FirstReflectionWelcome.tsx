@@ -88,7 +88,7 @@ export function FirstReflectionWelcome() {
   };
   return (
     <PromptDialog isUnasked icon="📝" title={texts.title} text={texts.text}>
-      <p className="mt-4 rounded-control bg-field px-4 py-3 font-semibold">
+      <p className="mt-4 inline-flex rounded-full bg-field px-3 py-1 text-label text-text-secondary">
         {fill(texts.month, { month: monthLabel(period, texts.locale) })}
       </p>
       <div className="mt-5 flex flex-col gap-2">

@@ -1,5 +1,6 @@
 import { type ReactNode, useRef } from "react";
 import { Dialog } from "#/ui/Dialog";
+import { DialogSign } from "#/ui/DialogSign";
 
 interface PromptDialogProps {
   icon: ReactNode;
@@ -24,12 +25,7 @@ export function PromptDialog({ icon, title, text, onClose, layer, isUnasked, chi
       className="text-center"
       title={
         <>
-          <span
-            aria-hidden="true"
-            className="mx-auto mb-4 grid size-14 place-items-center rounded-full bg-accent-muted font-emoji text-[26px] text-accent-text"
-          >
-            {icon}
-          </span>
+          <DialogSign>{icon}</DialogSign>
           <span ref={heading} tabIndex={-1} className="outline-none">
             {title}
           </span>

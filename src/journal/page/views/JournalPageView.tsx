@@ -1,4 +1,4 @@
-import { type ReactNode, useDeferredValue } from "react";
+import { type ReactNode, useDeferredValue, useEffect, useRef, useState } from "react";
 import { AttachmentsBar } from "#/content/attachments/AttachmentsBar";
 import { RichTextEditor } from "#/content/editor/RichTextEditor";
 import { LocationMapWidget } from "#/content/places/LocationMapWidget";
@@ -26,7 +26,7 @@ export function JournalPageView() {
       {isReady && (
         <div
           key={turn}
-          className="mx-auto flex w-full max-w-181 grow flex-col gap-5 px-5 pt-5 pb-24 md:gap-6 md:pt-10"
+          className="mx-auto flex w-full max-w-181 grow flex-col gap-3.5 px-5 pt-2 pb-24 md:gap-6 md:pt-10"
         >
           <TitleField />
           <EntryDetails />
@@ -41,18 +41,27 @@ export function JournalPageView() {
 function TitleField() {
   const { t } = useLanguage();
   const { title, isLocked, titleRequiredError, change } = useJournalPage();
+  const field = useRef<HTMLInputElement>(null);
+  // The button forgets it after three seconds; the field asks until something is written in it.
+  const [isMissing, setMissing] = useState(false);
+  useEffect(() => {
+    if (!titleRequiredError) return;
+    setMissing(true);
+    field.current?.focus();
+  }, [titleRequiredError]);
   return (
     <h1>
       <input
+        ref={field}
         aria-label={t("journal.titlePlaceholder")}
         placeholder={t("journal.titlePlaceholder")}
         maxLength={100}
         enterKeyHint="next"
         disabled={isLocked}
-        aria-invalid={titleRequiredError}
+        aria-invalid={titleRequiredError || (isMissing && !title.trim())}
         value={title}
         onChange={(event) => change({ title: event.target.value })}
-        className="w-full scroll-mt-20 border-b border-transparent bg-transparent pb-1 text-[calc(var(--base-font-size)*2)] font-bold text-ellipsis opacity-100 outline-none focus-visible:border-line aria-invalid:border-danger disabled:text-text-primary md:text-page"
+        className="w-full scroll-mt-20 border-b border-transparent bg-transparent pb-1 text-[min(calc(var(--base-font-size)*2),6.6vw)] font-bold text-ellipsis opacity-100 outline-none focus-visible:border-line aria-invalid:border-danger disabled:text-text-primary md:text-page"
       />
     </h1>
   );

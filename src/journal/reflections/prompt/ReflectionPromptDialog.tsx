@@ -4,6 +4,7 @@ import { useLanguage } from "#/i18n/context";
 import { fill, pick } from "#/lib/text";
 import { Button } from "#/ui/Button";
 import { Dialog } from "#/ui/Dialog";
+import { DialogSign } from "#/ui/DialogSign";
 import { LAYERS } from "#/ui/layers";
 
 const TEXTS = {
@@ -111,10 +112,9 @@ export function ReflectionPromptDialog({
       className="reflection-prompt-modal dark-modal no-psst text-center"
       title={
         <>
-          <Icon
-            aria-hidden="true"
-            className={`mx-auto mb-3 size-12 ${type === "monthly" ? "text-purple-500" : "text-blue-500"}`}
-          />
+          <DialogSign className={type === "monthly" ? "text-purple-500" : "text-blue-500"}>
+            <Icon className="size-6" />
+          </DialogSign>
           <span ref={title} tabIndex={-1} className="reflection-prompt-title outline-none">
             {texts[type].title}
           </span>
