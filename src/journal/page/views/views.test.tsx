@@ -76,7 +76,7 @@ test("an optional question stands after the affirmation, or last and closed unti
   expect(names.indexOf("Whom did I call?")).toBe(6);
   expect(names).toHaveLength(11);
   await expect.element(page.getByLabelText("Question facultative 1")).toBeDisabled();
-  await expect.element(page.getByLabelText("Who?")).toBeEnabled();
+  await expect.element(page.getByLabelText("Qui ?")).toBeEnabled();
 });
 
 test("only what was answered is there to read, in the tense of its day", async () => {
