@@ -22,7 +22,7 @@ function CipherChoice() {
   const { notes } = useSafeWindow();
   const { method } = useStore(notes.state);
   return (
-    <fieldset>
+    <fieldset className="min-w-0">
       <legend className="mb-2 text-label font-semibold">{t("safe.encryption")}</legend>
       <div className="grid grid-cols-3 gap-2">
         {METHODS.map(({ id, name, hint }) => (
@@ -41,7 +41,9 @@ function CipherChoice() {
               className="sr-only"
             />
             <span className="text-label font-semibold">{name}</span>
-            <span className="text-tiny text-text-secondary">{t(`safe.${hint}`)}</span>
+            <span className="text-tiny wrap-anywhere hyphens-auto text-text-secondary">
+              {t(`safe.${hint}`)}
+            </span>
           </label>
         ))}
       </div>
@@ -59,7 +61,7 @@ export function NewNoteForm({ draft }: { draft: Draft }) {
     <>
       <BackBar />
       <form
-        className="mx-auto grid max-w-2xl gap-5 p-5 md:p-8"
+        className="mx-auto grid max-w-2xl grid-cols-1 gap-5 p-5 md:p-8"
         onSubmit={(event) => {
           event.preventDefault();
           void notes.handleCreateNote();

@@ -36,7 +36,7 @@ export function NotePasswordSwitch({
       <div className="flex items-center gap-3">
         <LockKeyhole aria-hidden="true" className="size-5 shrink-0 text-text-secondary" />
         <div className="min-w-0 grow">
-          <p id={id} className="font-semibold">
+          <p id={id} className="font-semibold wrap-anywhere hyphens-auto">
             {t("safe.passwordProtection")}
           </p>
           <p className="text-small text-text-secondary">{t("safe.additionalSecurity")}</p>

@@ -20,7 +20,7 @@ export function NoteView({ opened }: { opened: OpenedNote }) {
   return (
     <>
       <BackBar />
-      <article className="mx-auto grid max-w-2xl gap-5 p-5 md:p-8">
+      <article className="mx-auto grid max-w-2xl grid-cols-1 gap-5 p-5 md:p-8">
         {draft ? <NoteEditor draft={draft} note={note} /> : <NoteReader opened={opened} />}
         <NoteTimes note={note} />
       </article>
@@ -119,7 +119,7 @@ function NoteEditor({ draft, note }: { draft: Draft; note: SafeNote }) {
   const { title, text, attachments, notePassword } = draft;
   return (
     <form
-      className="grid gap-5"
+      className="grid grid-cols-1 gap-5"
       onSubmit={(event) => {
         event.preventDefault();
         void notes.handleUpdateNote();
