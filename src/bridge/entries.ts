@@ -1,4 +1,5 @@
 import type { JournalEntry } from "#/journal/entry";
+import { withoutPictures } from "#/lib/picturesInText";
 import { readStoredJson, writeStoredJson } from "#/lib/storage";
 import { dataFiles, keepStorage } from "#/platform/files";
 import type { EntriesBridge } from "./contract/journal";
@@ -116,7 +117,7 @@ export function createEntriesBridge(store: ReturnType<typeof createEntriesStore>
       const sought = text.toLowerCase();
       const holds = (value: string | undefined) => (value ?? "").toLowerCase().includes(sought);
       return (await getAllEntries()).filter(
-        (entry) => holds(entry.title) || holds(entry.content) || entry.tags?.some(holds),
+        (entry) => holds(entry.title) || holds(withoutPictures(entry.content)) || entry.tags?.some(holds),
       );
     },
 

@@ -1,13 +1,10 @@
 import { htmlToPlainText } from "#/lib/html";
+import { withoutPictures } from "#/lib/picturesInText";
 
 /** A card shows three lines. */
 const SHOWN = 400;
 /** So much markup holds them, unless it says nothing for pages. */
 const READ_FOR_CARD = 4000;
-
-/** A picture inside a text is megabytes of letters that nobody reads. */
-const withoutPictures = (html: string) =>
-  html.includes("data:") ? html.replace(/data:[^"'<>\s]{64,}/g, "") : html;
 
 export const plainText = (html: string): string => htmlToPlainText(withoutPictures(html));
 
