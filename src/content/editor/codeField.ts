@@ -62,6 +62,6 @@ export function leaveCode({ block }: CodeCaret): void {
 /** What ends the text and has no line below it, where one could write on. */
 export function closedEnd(surface: HTMLElement): HTMLElement | null {
   const last = surface.lastElementChild;
-  const isLast = last && !last.nextSibling?.textContent;
+  const isLast = last && !last.nextSibling?.textContent?.trim();
   return isLast && last.matches(CLOSED) ? (last as HTMLElement) : null;
 }

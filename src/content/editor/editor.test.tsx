@@ -373,6 +373,121 @@ test("a finger carries a recording to another place, or takes it out", async () 
   expect(names()).toEqual(["one"]);
 });
 
+const tool = (title: string) => userEvent.click(page.getByRole("button", { name: title, exact: true }));
+
+test("Leeren on a highlight, and undo, keep the sentence", async () => {
+  const value = '<p>A <mark class="editor-mark">bright day</mark> ends</p>';
+  await render(<Owner value={value} />);
+  selectText("bright day");
+  await tool("Leeren");
+  expect(html).toBe("<p>A bright day ends</p>");
+  await undo();
+  expect(html).toBe(value);
+  await redo();
+  expect(html).toBe("<p>A bright day ends</p>");
+});
+
+test("a text from elsewhere leaves no way back to the old one", async () => {
+  await render(<Owner value="<p>Mine</p>" />);
+  selectText("Mine", true);
+  await userEvent.keyboard(" and more");
+  setValue("<p>From another window</p>");
+  await expect.element(page.getByText("From another window")).toBeVisible();
+  selectText("window", true);
+  await undo();
+  expect(html).toBe("<p>From another window</p>");
+});
+
+test("browsers leave no sizes or colours behind when lines are joined or leave a list", async () => {
+  await render(<Owner value="First<div>Second</div><h2>Title</h2>" />);
+  selectText("Second", true);
+  await tool("Liste");
+  await tool("Liste");
+  expect(html).toBe("First<div>Second</div><h2>Title</h2>");
+  selectText("Title");
+  getSelection()!.collapseToStart();
+  await userEvent.keyboard("{Backspace}");
+  expect(html).toBe("First<div>SecondTitle</div>");
+});
+
+test("a highlight at the end of a line ends there", async () => {
+  await render(<Owner value="<p>First snow</p>" />);
+  selectText("snow");
+  await tool("Highlight");
+  await userEvent.keyboard(" fell{Enter}Then rain");
+  expect(html.replaceAll("&nbsp;", " ")).toBe(
+    '<p>First <mark class="editor-mark">snow</mark> fell</p><p>Then rain</p>',
+  );
+  selectText("rain");
+  await tool("Highlight");
+  await userEvent.keyboard("{Enter}x");
+  expect(html).toMatch(/<mark class="editor-mark">rain<\/mark><\/p><p>x<\/p>$/);
+});
+
+test("code keeps its lines, and is left by Enter on an empty line, by arrow and by a click below", async () => {
+  await render(<Owner value="<p>let a</p><p>let b</p>" />);
+  const [first, second] = surface().children;
+  surface().focus();
+  getSelection()!.setBaseAndExtent(first!.firstChild!, 0, second!.firstChild!, 5);
+  await tool("Code-Block");
+  const code = "<pre><code>let a\nlet b</code></pre>";
+  expect(html).toBe(code);
+  await userEvent.keyboard("{Enter}{Enter}on");
+  expect(html).toBe(`${code}<p>on</p>`);
+
+  setValue(code);
+  await expect.poll(() => surface().innerHTML).toBe(code);
+  selectText("let b", true);
+  await userEvent.keyboard("{ArrowDown}on");
+  expect(html).toBe(`${code}<p>on</p>`);
+
+  setValue(`${code} `);
+  await expect.poll(() => surface().innerHTML).toBe(`${code} `);
+  const { height } = surface().getBoundingClientRect();
+  await userEvent.click(surface(), { position: { x: 20, y: height - 20 } });
+  await userEvent.keyboard("on");
+  expect(html).toContain(`${code}<p>on</p>`);
+});
+
+test.each([
+  {
+    what: "cells of a spreadsheet",
+    copied:
+      "<html><body><table><!--StartFragment--><col width=64><tr><td>1</td><td>2</td></tr><!--EndFragment--></table></body></html>",
+    stands: /<p>Before<\/p><table>.*<tr><td>1<\/td><td>2<\/td><\/tr><\/tbody><\/table><p> after<\/p>/,
+  },
+  { what: "a heading", copied: "<h2>Title</h2>", stands: /<p>Before<\/p><h2>Title<\/h2><p> after<\/p>/ },
+  { what: "words", copied: "<p><b>Bold</b></p>", stands: /<p>Before<b>Bold<\/b> after<\/p>/ },
+  { what: "lines", copied: "<p>a</p><p>b</p>", stands: /<p>Beforea<\/p><p>b after<\/p>/ },
+])("$what stay what they are when pasted into a line", async ({ copied, stands }) => {
+  await render(<Owner value="<p>Before after</p>" />);
+  selectText("Before", true);
+  give("paste", { "text/html": copied });
+  await expect.poll(() => html.replaceAll("&nbsp;", " ")).toMatch(stands);
+  await undo();
+  expect(html).toBe("<p>Before after</p>");
+});
+
+test("pasted text can be read in every theme, and stays inside the surface", async () => {
+  const value =
+    '<p style="color: black">Black</p><p style="color: white">White</p><div style="position: fixed; top: 0; left: 0">Over</div>';
+  await render(<Owner value={value} />);
+  const lightness = (words: string) => {
+    const { webkitTextFillColor } = getComputedStyle(page.getByText(words).element());
+    return Number(/okl(?:ch|ab)\(([\d.e-]+)/.exec(webkitTextFillColor)?.[1]);
+  };
+  const { theme } = document.documentElement.dataset;
+  // The theme's colours fade over.
+  document.documentElement.dataset.theme = "midnight";
+  await expect.poll(() => Math.min(lightness("Black"), lightness("White"))).toBeGreaterThan(0.7);
+  document.documentElement.dataset.theme = "light";
+  await expect.poll(() => Math.max(lightness("Black"), lightness("White"))).toBeLessThan(0.5);
+  document.documentElement.dataset.theme = theme;
+  const top = page.getByText("Over").element().getBoundingClientRect().top;
+  expect(top).toBeGreaterThanOrEqual(surface().getBoundingClientRect().top);
+  expect(html).toBe(value);
+});
+
 const RUN = "parent.ran=window.ran=1";
 const CARRIERS = [
   `<img src=x onerror="${RUN}">`,

@@ -25,12 +25,22 @@ export function rangeAtEnd(surface: HTMLElement): Range {
   return range;
 }
 
+/** Lines that were selected to their ends are left without even a line break. */
+function removeShells({ startContainer: parent, startOffset: offset }: Range): void {
+  for (const line of [parent.childNodes[offset - 1], parent.childNodes[offset]])
+    if (line instanceof Element && !hasContent(line) && !line.matches("br") && !line.querySelector("br"))
+      line.remove();
+}
+
 /**
  * The place at the range's start. What was selected is gone, and a text node is parted in two if need be: a
  * caret behind it goes along.
  */
 export function gapAt(surface: HTMLElement, range: Range): Gap {
-  if (!range.collapsed) range.deleteContents();
+  if (!range.collapsed) {
+    range.deleteContents();
+    removeShells(range);
+  }
   const { startContainer: node, startOffset: offset } = range;
   const piece = elementOf(node).closest(PIECE);
   if (piece && surface.contains(piece)) return { parent: piece.parentElement!, next: piece.nextSibling };

@@ -57,7 +57,7 @@ export function EmbeddedVideo({ track, isPlaying }: { track: LinkedTrack; isPlay
   const [failed, setFailed] = useState(false);
   const watch = () => openOutside(`${WATCH_HOST}/watch?v=${encodeURIComponent(track.id)}`);
   return (
-    <div className="relative mt-2 aspect-video w-full max-w-md animate-rise overflow-hidden rounded-control bg-black text-white">
+    <div className="relative aspect-video w-full max-w-md animate-rise overflow-hidden rounded-control bg-black text-white">
       {failed ? (
         <div className="grid h-full place-content-center gap-3 text-center">
           <p>{texts.failed}</p>

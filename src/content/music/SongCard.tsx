@@ -25,7 +25,6 @@ interface SongCardViewProps extends SongCardProps {
   /** What a full card says below its song. */
   details?: string;
   note?: string;
-  children?: ReactNode;
 }
 
 function CardButton({
@@ -65,7 +64,6 @@ export function SongCard({
   progress,
   details,
   note,
-  children,
 }: SongCardViewProps) {
   const look = SONG_LOOKS[service];
   const icon = compact ? "size-4" : "size-5";
@@ -94,21 +92,18 @@ export function SongCard({
 
   if (compact) {
     return (
-      <div className="max-w-full">
-        <div
-          role="group"
-          aria-label={track.name}
-          className={`flex max-w-full items-center gap-2 rounded-control border border-line p-1 pl-1.5 ${look.tint}`}
-        >
-          <SongPicture track={track} look={look} className="size-8 shrink-0" />
-          <span className="max-w-44 min-w-0 text-small leading-tight">
-            <span className="block truncate font-semibold">{track.name}</span>
-            <span className="block truncate text-text-secondary">{look.artists(track)}</span>
-          </span>
-          {playButton}
-          {otherButtons}
-        </div>
-        {children}
+      <div
+        role="group"
+        aria-label={track.name}
+        className={`flex max-w-full items-center gap-2 rounded-control border border-line p-1 pl-1.5 ${look.tint}`}
+      >
+        <SongPicture track={track} look={look} className="size-8 shrink-0" />
+        <span className="max-w-44 min-w-0 text-small leading-tight">
+          <span className="block truncate font-semibold">{track.name}</span>
+          <span className="block truncate text-text-secondary">{look.artists(track)}</span>
+        </span>
+        {playButton}
+        {otherButtons}
       </div>
     );
   }

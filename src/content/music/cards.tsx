@@ -143,16 +143,22 @@ export function YouTubeMusicTrackCard(props: SongCardProps) {
     );
   }
   return (
-    <SongCard
-      {...props}
-      service="youtubeMusic"
-      isPlaying={player === "playing"}
-      onPlay={() => setPlayer(player === "playing" ? "paused" : "playing")}
-      onStop={player === "hidden" ? undefined : () => setPlayer("hidden")}
-      onOpen={open}
-      labels={texts}
-    >
-      {player !== "hidden" && <EmbeddedVideo track={track} isPlaying={player === "playing"} />}
-    </SongCard>
+    <>
+      <SongCard
+        {...props}
+        service="youtubeMusic"
+        isPlaying={player === "playing"}
+        onPlay={() => setPlayer(player === "playing" ? "paused" : "playing")}
+        onStop={player === "hidden" ? undefined : () => setPlayer("hidden")}
+        onOpen={open}
+        labels={texts}
+      />
+      {player !== "hidden" && (
+        // A line of its own, below the tags and the place.
+        <div className="order-last basis-full">
+          <EmbeddedVideo track={track} isPlaying={player === "playing"} />
+        </div>
+      )}
+    </>
   );
 }
