@@ -22,6 +22,14 @@ function rememberCompletion(): void {
   setTimeout(() => sendWindowEvent("tour:finished"), FINISHED_DELAY_MS);
 }
 
+/** The tour has taken the focus along; where it ends, the page begins anew. */
+function focusPage(): void {
+  const heading = document.querySelector<HTMLElement>("main h1");
+  if (!heading) return;
+  heading.tabIndex = -1;
+  heading.focus({ preventScroll: true });
+}
+
 export function TourProvider({ children }: { children: ReactNode }) {
   const { checkAndUnlockAchievements } = useAchievements();
   const [state, setState] = useState<TourState>(() => ({
@@ -37,6 +45,8 @@ export function TourProvider({ children }: { children: ReactNode }) {
     const endTour = () => {
       change({ isActive: false, currentStepIndex: 0, hasCompletedTour: true });
       rememberCompletion();
+      // Once the spotlight has gone and given back what it held.
+      setTimeout(focusPage);
       latest.current
         .checkAndUnlockAchievements([], { tour_completed: true })
         .catch((error) => console.error("[Tour] The achievement rules failed:", error));
