@@ -216,7 +216,7 @@ async function openCalendar(page) {
     }
     window.dispatchEvent(new CustomEvent("quillaby:entries-synced"));
   });
-  const unfold = page.getByRole("button", { name: "Ausklappen" });
+  const unfold = page.getByRole("button", { name: /^(Expand|Ausklappen)$/ });
   if (await unfold.isVisible()) await unfold.click();
   await page
     .getByRole("button", { name: /^(Calendar|Kalender)$/ })

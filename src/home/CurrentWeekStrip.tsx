@@ -7,9 +7,6 @@ import type { CalendarLook } from "./Heatmap";
 import { dayColors } from "./moodColors";
 import type { WeekDay } from "./week";
 
-/** The same in every language. */
-const WEEK_LABELS = ["Mo", "Di", "Mi", "Do", "Fr", "Sa", "So"];
-
 interface CurrentWeekStripProps extends Omit<CalendarLook, "isColorful"> {
   entriesByDay: ReadonlyMap<string, JournalEntry>;
   week: readonly WeekDay[];
@@ -25,6 +22,8 @@ export const CurrentWeekStrip = memo(function CurrentWeekStrip({
   onContextMenu,
 }: CurrentWeekStripProps) {
   const { t } = useLanguage();
+  /** From Sunday on. */
+  const dayLabels = t("home.dayLabels");
 
   /** Today is always marked, the days of a long streak shine. */
   const shadowOf = ({ date, isToday }: WeekDay, ring: string, glow: string) => {
@@ -40,11 +39,11 @@ export const CurrentWeekStrip = memo(function CurrentWeekStrip({
 
   return (
     <div data-tour="calendar-legend" role="presentation" onContextMenu={onContextMenu}>
-      <h2 className="eyebrow flex items-center gap-2" lang={t("home.currentWeek") ? undefined : "de"}>
+      <h2 className="eyebrow flex items-center gap-2">
         <CalendarDays className="size-4 shrink-0" />
-        {t("home.currentWeek") || "Aktuelle Woche"}
+        {t("home.currentWeek")}
       </h2>
-      <ol lang="de" className="mt-3 grid grid-cols-7 gap-1 text-center text-small sm:gap-2">
+      <ol className="mt-3 grid grid-cols-7 gap-1 text-center text-small sm:gap-2">
         {week.map((day, i) => {
           const { date, hasEntry, isToday } = day;
           const entry = entriesByDay.get(date);
@@ -60,7 +59,7 @@ export const CurrentWeekStrip = memo(function CurrentWeekStrip({
                   : "text-text-tertiary"
               }
             >
-              {WEEK_LABELS[i]}
+              {dayLabels[(i + 1) % 7]}
               <span
                 className={classNames(
                   "mt-1.5 block h-8 rounded-[10px]",

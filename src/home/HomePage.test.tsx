@@ -131,7 +131,7 @@ test("the light theme's calendar gets its colours by right click, and keeps them
 
   await dayButton("Day 0").click({ button: "right" });
   await expect.element(page.getByRole("button", { name: "Show monochrome" })).toHaveFocus();
-  await page.getByText("Aktuelle Woche").click();
+  await page.getByText("This week").click();
   await expect.element(page.getByRole("button", { name: "Show monochrome" })).not.toBeInTheDocument();
 });
 

@@ -1,5 +1,6 @@
 import { createContext, useContext } from "react";
 import type { Translate } from "./texts";
+import { translate } from "./translate";
 
 export interface LanguageValue {
   lang: string;
@@ -11,7 +12,7 @@ export interface LanguageValue {
 export const LanguageContext = createContext<LanguageValue>({
   lang: "de",
   setLang: async () => undefined,
-  t: (() => "") as Translate,
+  t: ((key: never) => translate("de", key)) as Translate,
 });
 
 /** False until the language of this start is found: texts drawn before that would change before the reader's eyes. */

@@ -37,33 +37,8 @@ type KeysOf<Table, Value, Path extends string = ""> = {
       : KeysOf<Table[Name], Value, `${Path}${Name}.`>;
 }[keyof Table & string];
 
-/** Keys that screens ask for and no table holds; the screens' own texts show. */
-type UnwrittenKey =
-  | "auth.patternSuccess"
-  | "days"
-  | "home.currentWeek"
-  | "home.quickActions.newEntry"
-  | "journal.addImage"
-  | "journal.deleteConfirm.message"
-  | "journal.deleteConfirm.title"
-  | "journal.dragToEditor"
-  | "journal.quillaby.lockedStatus"
-  | "journal.saveError"
-  | "journal.spotify.addSong"
-  | "login.cancel"
-  | "login.otpDesc"
-  | "login.passkeySignIn"
-  | "login.usePasskey"
-  | "login.usePasswordInstead"
-  | "login.verifyTOTP"
-  | "safe.encryptionMethodSelected"
-  | "safe.youHaveSelected"
-  | "sidebar.more"
-  | `spotify.${string}`
-  | "stats.title";
-
 export type ListKey = KeysOf<Texts, readonly string[]>;
-export type TextKey = KeysOf<Texts, string> | UnwrittenKey;
+export type TextKey = KeysOf<Texts, string>;
 
 /** Looks a text or a list up; what a table lacks gives the empty text. */
 export interface Translate {

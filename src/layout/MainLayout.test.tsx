@@ -178,18 +178,18 @@ test("the phone's bar folds up five seconds after the last press on it", async (
   await show();
   vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
   const press = (name: string) => (button(name).element() as HTMLElement).click();
-  press("Ausklappen");
-  await vi.waitFor(() => expect(button("Zurück").elements()).toHaveLength(1));
+  press("Expand");
+  await vi.waitFor(() => expect(button("Back").elements()).toHaveLength(1));
   vi.advanceTimersByTime(4000);
-  button("Zurück")
+  button("Back")
     .element()
     .dispatchEvent(new PointerEvent("pointerdown", { bubbles: true }));
-  press("Kalender");
+  press("Calendar");
   vi.advanceTimersByTime(4900);
   await vi.waitFor(() => expect(button("Previous month").elements()).toHaveLength(1));
   vi.advanceTimersByTime(100);
   await vi.waitFor(() => expect(button("Previous month").elements()).toHaveLength(0));
-  await vi.waitFor(() => expect(document.activeElement).toBe(button("Ausklappen").element()));
+  await vi.waitFor(() => expect(document.activeElement).toBe(button("Expand").element()));
 });
 
 test("a tap on the theme button changes the theme; holding it opens the timetable on the home page", async () => {
@@ -198,13 +198,13 @@ test("a tap on the theme button changes the theme; holding it opens the timetabl
   await show();
   const opened = vi.fn(() => path());
   const stop = onWindowEvent("open-theme-schedule", opened);
-  await button("Ausklappen").click();
+  await button("Expand").click();
   await button("Light mode").click({ delay: 600 });
   await vi.waitFor(() => expect(opened).toHaveReturnedWith("/"));
   expect(localStorage.getItem("qb_theme_longpress_used")).toBe("1");
   expect(document.documentElement.dataset.theme).toBe("classic");
 
-  await button("Ausklappen").click();
+  await button("Expand").click();
   await button("Light mode").click();
   await vi.waitFor(() => expect(document.documentElement.dataset.theme).toBe("light"));
   stop();

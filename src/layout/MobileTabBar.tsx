@@ -11,14 +11,13 @@ interface MobileTab {
   path: string;
   icon: LucideIcon;
   labelKey: TextKey;
-  fallback: string;
 }
 
 const MOBILE_TABS: readonly MobileTab[] = [
-  { path: "/", icon: House, labelKey: "sidebar.home", fallback: "Home" },
-  { path: "/journal", icon: SquarePen, labelKey: "sidebar.journal", fallback: "Journal" },
-  { path: "/feed", icon: Newspaper, labelKey: "sidebar.feed", fallback: "Feed" },
-  { path: "/achievements", icon: Trophy, labelKey: "sidebar.achievements", fallback: "Erfolge" },
+  { path: "/", icon: House, labelKey: "sidebar.home" },
+  { path: "/journal", icon: SquarePen, labelKey: "sidebar.journal" },
+  { path: "/feed", icon: Newspaper, labelKey: "sidebar.feed" },
+  { path: "/achievements", icon: Trophy, labelKey: "sidebar.achievements" },
 ];
 
 const MORE_PATHS = ["/settings", "/about"];
@@ -28,7 +27,7 @@ const isActive = (path: string, current: string) =>
 
 /** The way around the journal on narrow windows. */
 export function MobileTabBar() {
-  const { lang, t } = useLanguage();
+  const { t } = useLanguage();
   const { pathname } = useLocation();
   const navigate = useNavigate();
   const [isSheetOpen, setIsSheetOpen] = useState(false);
@@ -56,11 +55,11 @@ export function MobileTabBar() {
             style={indicator}
           />
         )}
-        {MOBILE_TABS.map(({ path, icon, labelKey, fallback }, i) => (
+        {MOBILE_TABS.map(({ path, icon, labelKey }, i) => (
           <TabButton
             key={path}
             icon={icon}
-            name={t(labelKey) || fallback}
+            name={t(labelKey)}
             isActive={i === activeIndex}
             data-nav-path={path}
             aria-current={i === activeIndex ? "page" : undefined}
@@ -69,7 +68,7 @@ export function MobileTabBar() {
         ))}
         <TabButton
           icon={Ellipsis}
-          name={t("sidebar.more") || (lang === "de" ? "Mehr" : "More")}
+          name={t("sidebar.more")}
           isActive={isMoreActive}
           aria-haspopup="dialog"
           aria-expanded={isSheetOpen}

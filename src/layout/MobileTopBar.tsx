@@ -14,6 +14,7 @@ import { useLocation, useNavigate } from "react-router";
 import { useLanguage } from "#/i18n/context";
 import { useEntries } from "#/journal/entries/context";
 import { sendOnceHeard } from "#/lib/events";
+import { pick } from "#/lib/text";
 import { useLatest } from "#/lib/useLatest";
 import { useLongPress } from "#/lib/useLongPress";
 import { classNames } from "#/ui/classNames";
@@ -23,11 +24,20 @@ import { leaveFor } from "../frame/leaveFor";
 import { useTheme } from "../frame/theme/context";
 import { rememberThemeHold, useTopBarTimers } from "./useTopBarTimers";
 
+const TEXTS = {
+  de: { fold: "Einklappen", unfold: "Ausklappen", dark: "Dunkelmodus", light: "Hellmodus" },
+  en: { fold: "Collapse", unfold: "Expand", dark: "Dark mode", light: "Light mode" },
+  es: { fold: "Contraer", unfold: "Desplegar", dark: "Modo oscuro", light: "Modo claro" },
+  fr: { fold: "Replier", unfold: "Déplier", dark: "Mode sombre", light: "Mode clair" },
+  it: { fold: "Riduci", unfold: "Espandi", dark: "Modalità scura", light: "Modalità chiara" },
+};
+
 /** The quick buttons of narrow windows. The bar folds itself up again. */
 export function MobileTopBar() {
   const { pathname } = useLocation();
   const isHome = pathname === "/";
   const { lang, t } = useLanguage();
+  const texts = pick(lang, TEXTS);
   const { entries } = useEntries();
   const navigate = useNavigate();
   const toggle = useRef<HTMLButtonElement>(null);
@@ -52,7 +62,7 @@ export function MobileTopBar() {
         <BarButton
           ref={toggle}
           icon={bar.isExpanded ? ChevronsLeft : ChevronsRight}
-          aria-label={bar.isExpanded ? "Einklappen" : "Ausklappen"}
+          aria-label={bar.isExpanded ? texts.fold : texts.unfold}
           aria-expanded={bar.isExpanded}
           onClick={bar.isExpanded ? bar.collapse : bar.expand}
         />
@@ -65,22 +75,24 @@ export function MobileTopBar() {
           )}
         >
           <div className="flex min-w-0 overflow-hidden">
-            {!isHome && <BarButton icon={ArrowLeft} aria-label="Zurück" onClick={() => void navigate(-1)} />}
+            {!isHome && (
+              <BarButton icon={ArrowLeft} aria-label={t("general.back")} onClick={() => void navigate(-1)} />
+            )}
             <BarButton
               icon={LockKeyhole}
-              aria-label="Safe"
+              aria-label={t("sidebar.safeTooltip")}
               data-nav-path="/safe"
               onClick={() => void navigate("/safe")}
             />
             <BarButton
               icon={CalendarDays}
-              aria-label="Kalender"
+              aria-label={t("sidebar.calendarTooltip")}
               aria-expanded={isCalendarOpen}
               onClick={() => setIsCalendarOpen(!isCalendarOpen)}
             />
             <BarButton
               icon={Plus}
-              aria-label="Neuer Eintrag"
+              aria-label={t("sidebar.newEntryTooltip")}
               data-nav-path="/journal"
               className="bg-accent text-on-accent"
               onClick={() => void navigate("/journal")}
@@ -100,11 +112,11 @@ export function MobileTopBar() {
       </p>
       {isCalendarOpen && (
         <CalendarPopover
-          label="Kalender"
+          label={t("sidebar.calendarTooltip")}
           style={{ top: "calc(60px + env(safe-area-inset-top))", left: 12 }}
           onClose={() => setIsCalendarOpen(false)}
           entries={entries}
-          lang={["de", "en", "es"].includes(lang) ? lang : "en"}
+          lang={lang}
           onSelectDate={(date) => {
             setIsCalendarOpen(false);
             void jumpToCalendarDate(date, entries);
@@ -117,7 +129,7 @@ export function MobileTopBar() {
 
 /** A tap changes between light and dark; holding it opens the schedule on the home page. */
 function ThemeButton({ isHome, onHold }: { isHome: boolean; onHold: () => void }) {
-  const isGerman = useLanguage().lang === "de";
+  const texts = pick(useLanguage().lang, TEXTS);
   const { themeId, setTheme } = useTheme();
   const isLight = themeId === "light";
   const openSchedule = async () => {
@@ -127,12 +139,11 @@ function ThemeButton({ isHome, onHold }: { isHome: boolean; onHold: () => void }
     sendOnceHeard("open-theme-schedule");
   };
   const hold = useLongPress(() => void openSchedule());
-  const names = isLight ? { de: "Dunkelmodus", en: "Dark mode" } : { de: "Hellmodus", en: "Light mode" };
   return (
     <BarButton
       {...hold}
       icon={isLight ? Moon : Sun}
-      aria-label={isGerman ? names.de : names.en}
+      aria-label={isLight ? texts.dark : texts.light}
       className={classNames("touch-none select-none", isLight ? "text-amber-700" : "text-indigo-300")}
       onContextMenu={(event) => event.preventDefault()}
       onClick={() => void setTheme(isLight ? "classic" : "light")}

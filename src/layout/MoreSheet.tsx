@@ -4,19 +4,10 @@ import { createPortal } from "react-dom";
 import { useNavigate } from "react-router";
 import { useLanguage } from "#/i18n/context";
 import { sendWindowEvent } from "#/lib/events";
-import { pick } from "#/lib/text";
 import { Button } from "#/ui/Button";
 import { useModalFocus } from "#/ui/useModalFocus";
 
 const CLOSE_MS = 250;
-
-const TEXTS = {
-  de: { more: "Mehr", close: "Schließen" },
-  en: { more: "More", close: "Close" },
-  es: { more: "Más", close: "Cerrar" },
-  fr: { more: "Plus", close: "Fermer" },
-  it: { more: "Altro", close: "Chiudi" },
-};
 
 interface MoreSheetProps {
   isOpen: boolean;
@@ -42,16 +33,15 @@ interface SheetEntry {
 }
 
 function Sheet({ isOpen, onClose }: MoreSheetProps) {
-  const { lang, t } = useLanguage();
-  const texts = pick(lang, TEXTS);
+  const { t } = useLanguage();
   const navigate = useNavigate();
   const panel = useRef<HTMLDivElement>(null);
   useModalFocus(panel, { onClose, firstFocus: panel });
 
   const entries: SheetEntry[] = [
-    { icon: Settings, name: t("sidebar.settings") || "Einstellungen", path: "/settings" },
-    { icon: Gamepad2, name: lang === "de" ? "Spiele" : "Games" },
-    { icon: Info, name: t("sidebar.about") || "Über", path: "/about" },
+    { icon: Settings, name: t("sidebar.settings"), path: "/settings" },
+    { icon: Gamepad2, name: t("sidebar.games") },
+    { icon: Info, name: t("sidebar.about"), path: "/about" },
   ];
   const choose = ({ path }: SheetEntry) => {
     onClose();
@@ -69,7 +59,7 @@ function Sheet({ isOpen, onClose }: MoreSheetProps) {
         ref={panel}
         role="dialog"
         aria-modal="true"
-        aria-label={texts.more}
+        aria-label={t("sidebar.more")}
         tabIndex={-1}
         className="fixed inset-x-0 bottom-0 z-50 max-h-dvh translate-y-full overflow-y-auto rounded-t-card border-t border-line bg-bg-50 px-4 pt-3 pb-[calc(1.25rem+env(safe-area-inset-bottom))] shadow-float outline-none transition-transform duration-250 ease-in group-data-open:translate-y-0 group-data-open:duration-390 group-data-open:ease-(--spring-slide) group-data-open:starting:translate-y-full"
       >
@@ -92,7 +82,7 @@ function Sheet({ isOpen, onClose }: MoreSheetProps) {
         <Button
           look="plain"
           shape="round"
-          aria-label={texts.close}
+          aria-label={t("general.close")}
           className="absolute top-2 right-3"
           onClick={onClose}
         >

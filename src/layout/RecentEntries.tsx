@@ -3,6 +3,7 @@ import { useAchievements } from "#/achievements/store/context";
 import { useLanguage } from "#/i18n/context";
 import { useEntries } from "#/journal/entries/context";
 import { useWindowEvent } from "#/lib/events";
+import { localeOf } from "#/lib/text";
 import { PixelDino } from "../frame/dino/PixelDino";
 import { petTheDino } from "../frame/dino/petTheDino";
 import { leaveFor } from "../frame/leaveFor";
@@ -52,7 +53,7 @@ export function RecentEntries({ glow }: { glow: ClickGlow }) {
 
 /** Day and month, with the year where it isn't the current one. The formats cost time: they are made once. */
 function shortDatesIn(lang: string): (date: Date) => string {
-  const locale = lang === "de" ? "de-DE" : "en-US";
+  const locale = localeOf(lang);
   const day = { day: "2-digit", month: "short" } as const;
   const thisYear = new Intl.DateTimeFormat(locale, day);
   const otherYears = new Intl.DateTimeFormat(locale, { ...day, year: "numeric" });

@@ -5,6 +5,7 @@ import { useLanguage } from "#/i18n/context";
 import { useEntries } from "#/journal/entries/context";
 import type { JournalEntry } from "#/journal/entry";
 import { entryRoute, parseEntryContent } from "#/journal/entryContent";
+import { pick } from "#/lib/text";
 import { classNames } from "#/ui/classNames";
 import { type MoodGroup, moodGroup } from "./calendar/moodGroup";
 import { useConfirm } from "../frame/confirm/context";
@@ -82,10 +83,10 @@ function useDeleteEntry(id: string) {
   const navigate = useNavigate();
   return async (): Promise<boolean> => {
     const yes = await confirm({
-      title: t("journal.deleteConfirm.title") || "Eintrag löschen",
-      message: t("journal.deleteConfirm.message") || "Möchtest du diesen Eintrag wirklich löschen?",
-      confirmText: t("journal.delete") || "Löschen",
-      cancelText: t("general.cancel") || "Abbrechen",
+      title: t("confirm.deleteEntry.title"),
+      message: t("confirm.deleteEntry.message"),
+      confirmText: t("journal.delete"),
+      cancelText: t("general.cancel"),
     });
     if (!yes) return false;
     // Before the delete: the open page may hold this very entry, and would bring it back.
@@ -121,8 +122,8 @@ interface RowActionsProps {
 /** Edit and delete. They lie beside the row's link, so that a click on them is never taken for the link's. */
 function RowActions({ title, isEditing = false, onEdit, onDelete }: RowActionsProps) {
   const { t } = useLanguage();
-  const edit = t("journal.edit") || "Bearbeiten";
-  const remove = t("journal.delete") || "Löschen";
+  const edit = t("journal.edit");
+  const remove = t("journal.delete");
   const button = "grid w-10 place-items-center focus-visible:-outline-offset-2";
   return (
     <div
@@ -157,18 +158,23 @@ function RowActions({ title, isEditing = false, onEdit, onDelete }: RowActionsPr
   );
 }
 
+const EXAMPLE = {
+  de: { title: "Beispiel-Eintrag", date: "12. Dez 2025" },
+  en: { title: "Example Entry", date: "Dec 12, 2025" },
+  es: { title: "Entrada de ejemplo", date: "12 dic 2025" },
+  fr: { title: "Exemple d'entrée", date: "12 déc. 2025" },
+  it: { title: "Pagina di esempio", date: "12 dic 2025" },
+};
+
 /** Something for the tour to point at while the journal is still empty. */
 export function TourExampleItem() {
-  const isGerman = useLanguage().lang === "de";
-  const title = isGerman ? "Beispiel-Eintrag" : "Example Entry";
+  const { title, date } = pick(useLanguage().lang, EXAMPLE);
   return (
     <div className="relative flex min-h-13 items-center gap-2.5 rounded-control border border-dashed border-accent-text px-3 py-1.5 opacity-75">
       <span className="font-emoji">😊</span>
       <span>
         <span className="block text-label font-medium">{title}</span>
-        <span className="block text-small text-text-tertiary">
-          {isGerman ? "12. Dez 2025" : "Dec 12, 2025"}
-        </span>
+        <span className="block text-small text-text-tertiary">{date}</span>
       </span>
       <RowActions title={title} />
     </div>

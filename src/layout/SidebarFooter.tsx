@@ -19,9 +19,9 @@ const ROUND =
   "grid size-11 place-items-center rounded-full text-text-tertiary transition duration-150 hover:bg-accent-muted hover:text-text-primary";
 
 export function SidebarFooter({ glow, isMinimalMode, hasPsst }: SidebarFooterProps) {
-  const { lang, t } = useLanguage();
+  const { t } = useLanguage();
   const confirmLogout = useLogout();
-  const games = lang === "de" ? "Spiele" : "Games";
+  const games = t("sidebar.games");
 
   return (
     <footer className="flex flex-wrap items-center justify-center gap-1 border-t border-line px-3 py-2">
@@ -41,7 +41,7 @@ export function SidebarFooter({ glow, isMinimalMode, hasPsst }: SidebarFooterPro
           </button>
         </Tip>
       )}
-      <FooterLink id="about" name={t("sidebar.about") || "About"} icon={Info} glow={glow} />
+      <FooterLink id="about" name={t("sidebar.about")} icon={Info} glow={glow} />
       <button
         type="button"
         className={classNames(
@@ -54,7 +54,7 @@ export function SidebarFooter({ glow, isMinimalMode, hasPsst }: SidebarFooterPro
         }}
       >
         <LogOut className="size-4.5" aria-hidden="true" />
-        {lang === "de" ? "Abmelden" : "Logout"}
+        {t("sidebar.logout")}
       </button>
       {hasPsst && (
         <span className="no-psst">

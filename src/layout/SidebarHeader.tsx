@@ -2,6 +2,7 @@ import { CalendarDays, LockKeyhole, Plus } from "lucide-react";
 import { type CSSProperties, useMemo, useRef, useState } from "react";
 import { useLanguage } from "#/i18n/context";
 import { useEntries } from "#/journal/entries/context";
+import { fill, pick } from "#/lib/text";
 import { Button } from "#/ui/Button";
 import { classNames } from "#/ui/classNames";
 import { CalendarPopover } from "./calendar/CalendarPopover";
@@ -15,6 +16,14 @@ import type { ClickGlow } from "./useClickGlow";
 
 /** So many days in a row make the logo glow. */
 const GLOWING_STREAK = 30;
+
+const LONG_STREAK = {
+  de: "{count} Tage Streak! 🔥",
+  en: "{count} Days Streak! 🔥",
+  es: "¡Racha de {count} días! 🔥",
+  fr: "Série de {count} jours ! 🔥",
+  it: "Serie di {count} giorni! 🔥",
+};
 
 interface SidebarHeaderProps {
   glow: ClickGlow;
@@ -52,7 +61,7 @@ export function SidebarHeader({ glow, isMinimalMode }: SidebarHeaderProps) {
 }
 
 function Logo() {
-  const { t } = useLanguage();
+  const { lang } = useLanguage();
   const { entries } = useEntries();
   const streak = useMemo(() => computeCurrentStreak(entries), [entries]);
   const glows = streak >= GLOWING_STREAK;
@@ -63,7 +72,7 @@ function Logo() {
       className={classNames("-my-8 -ml-7 size-32 shrink-0 p-9", glows && "rainbow-pulse")}
     />
   );
-  return glows ? <span title={`${streak} ${t("home.days")} Streak! 🔥`}>{mark}</span> : mark;
+  return glows ? <span title={fill(pick(lang, LONG_STREAK), { count: streak })}>{mark}</span> : mark;
 }
 
 function SafeButton({ glow }: { glow: ClickGlow }) {

@@ -43,7 +43,7 @@ test("a thumb records, carries the recording into the text, hears it there, and 
   await text(page).locator(".audio-play-btn").tap();
   const player = page.getByRole("region", { name: "Audio player" });
   await expect(player.getByText(/0:01 \/ 0:0[23]/)).toBeVisible();
-  await player.getByRole("button", { name: "Schließen" }).tap();
+  await player.getByRole("button", { name: "Close" }).tap();
   await expect(player).toBeHidden();
 
   await page.reload();

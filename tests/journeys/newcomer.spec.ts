@@ -36,8 +36,8 @@ test("somebody's first evening, from the first password to the next opening", as
 
   await button("Home").tap();
   await expect(main.getByText(/^1\s*Journal/)).toBeVisible();
-  await button("Ausklappen").tap();
-  await button("Kalender").tap();
+  await button("Expand").tap();
+  await button("Calendar").tap();
   await page.getByRole("dialog").locator('[aria-current="date"]').tap();
   await expect(page.getByPlaceholder("Title...")).toHaveValue("First snow");
 

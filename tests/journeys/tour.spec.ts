@@ -3,7 +3,7 @@ import { expect, openJournal, test } from "./journey";
 test("the tour shows the home page and the sidebar of a new desktop, once", async ({ page, desktopHost }) => {
   await desktopHost.install();
   await openJournal(page, "/");
-  await page.getByRole("button", { name: "Ja, Tour starten" }).click();
+  await page.getByRole("button", { name: "Yes, start the tour" }).click();
   const card = page.getByRole("dialog");
   const ring = page.locator("[data-tour-overlay] > div").first();
 
@@ -41,5 +41,5 @@ test("the tour shows the home page and the sidebar of a new desktop, once", asyn
   await openJournal(page);
   await expect(page.getByRole("heading", { name: "Quillaby" })).toBeVisible();
   await page.waitForTimeout(1500);
-  await expect(page.getByRole("button", { name: "Ja, Tour starten" })).toBeHidden();
+  await expect(page.getByRole("button", { name: "Yes, start the tour" })).toBeHidden();
 });

@@ -7,6 +7,7 @@ import { leaveFor } from "#/frame/leaveFor";
 import { useTheme } from "#/frame/theme/context";
 import { useLanguage } from "#/i18n/context";
 import { useWindowEvent } from "#/lib/events";
+import { pick } from "#/lib/text";
 import { useInterval } from "#/lib/useInterval";
 import { useOutsidePress } from "#/lib/useOutsidePress";
 import { classNames } from "#/ui/classNames";
@@ -17,6 +18,14 @@ import { RankIcon } from "./RankIcon";
 
 const SWAP_MS = 30_000;
 const COLLAPSE_MS = 5000;
+
+const TEXTS = {
+  de: { hello: "Hallo", level: "Level" },
+  en: { hello: "Hello", level: "Level" },
+  es: { hello: "Hola", level: "Nivel" },
+  fr: { hello: "Bonjour", level: "Niveau" },
+  it: { hello: "Ciao", level: "Livello" },
+};
 
 interface LevelProfileBadgeProps {
   className?: string;
@@ -46,7 +55,7 @@ export function LevelProfileBadge({ className, mobileTwoTap = false }: LevelProf
     return () => clearTimeout(timer);
   }, [isExpanded]);
 
-  const hello = lang === "de" ? "Hallo" : "Hello";
+  const { hello, level } = pick(lang, TEXTS);
   const greeting = `${hello}${userName ? ` ${userName}` : ""}! 👋`;
   const press = () => {
     if (mobileTwoTap && !isExpanded) {
@@ -61,7 +70,7 @@ export function LevelProfileBadge({ className, mobileTwoTap = false }: LevelProf
     <div ref={badge} className={classNames("group relative inline-flex items-center", className)}>
       <button
         type="button"
-        aria-label={`${greeting} Level ${currentLevel}`}
+        aria-label={`${greeting} ${level} ${currentLevel}`}
         aria-expanded={mobileTwoTap ? isExpanded : undefined}
         onClick={press}
         className="relative size-12 shrink-0 rounded-full transition-transform duration-200 hover:scale-105"

@@ -28,9 +28,7 @@ export function AttachmentList({ media, onDelete, onDragging, onClose, ...props 
   return (
     <div className="absolute bottom-full left-0 mb-3 w-48 animate-rise rounded-card border border-line bg-card p-3 shadow-float">
       <div className="flex items-start gap-1">
-        <p className="grow text-small text-text-tertiary">
-          {t("journal.dragToEditor") || "Nach oben ziehen zum Einfügen"}
-        </p>
+        <p className="grow text-small text-text-tertiary">{t("journal.dragToEditor")}</p>
         <button
           type="button"
           aria-label={t("journal.attachments")}

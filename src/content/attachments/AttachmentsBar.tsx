@@ -98,11 +98,7 @@ export function AttachmentsBar(props: AttachmentsBarProps) {
         >
           <div className="flex min-w-0 items-center overflow-hidden">
             <Divider />
-            <BarButton
-              title={t("journal.addImage") || "Bild hinzufügen"}
-              isDimmed={disabled}
-              onClick={choosePicture}
-            >
+            <BarButton title={t("journal.addImage")} isDimmed={disabled} onClick={choosePicture}>
               <ImagePlus className="size-5" aria-hidden />
             </BarButton>
             <RecordingControls
@@ -126,7 +122,7 @@ export function AttachmentsBar(props: AttachmentsBarProps) {
         type="file"
         accept="image/*"
         hidden
-        aria-label={t("journal.addImage") || "Bild hinzufügen"}
+        aria-label={t("journal.addImage")}
         disabled={disabled}
         onChange={props.onImageChange}
       />

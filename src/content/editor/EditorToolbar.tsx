@@ -13,6 +13,8 @@ import {
   SquareCode,
 } from "lucide-react";
 import { Fragment, memo } from "react";
+import { useLanguage } from "#/i18n/context";
+import { pick } from "#/lib/text";
 import {
   formatBlock,
   highlight,
@@ -24,40 +26,37 @@ import {
   toggleItalic,
 } from "./format";
 import { ToolbarButton } from "./ToolbarButton";
+import { TOOLBAR_TITLES } from "./toolbarTitles";
 
 interface Tool {
-  title: string;
+  name: keyof typeof TOOLBAR_TITLES.de;
   face: LucideIcon | string;
   run: (surface: HTMLElement) => void;
 }
 
-const tool = (title: string, face: Tool["face"], run: Tool["run"]): Tool => ({ title, face, run });
+const tool = (name: Tool["name"], face: Tool["face"], run: Tool["run"]): Tool => ({ name, face, run });
 
-/** The titles are German in every language. */
 const GROUPS: Tool[][] = [
+  [tool("font", "Aa", (surface) => formatBlock(surface, "p")), tool("clear", RemoveFormatting, removeFormat)],
   [
-    tool("Schriftarten...", "Aa", (surface) => formatBlock(surface, "p")),
-    tool("Leeren", RemoveFormatting, removeFormat),
+    tool("codeField", Code, (surface) => formatBlock(surface, "pre")),
+    tool("quote", Quote, (surface) => formatBlock(surface, "blockquote")),
+    tool("codeBlock", SquareCode, insertCodeBlock),
+    tool("rule", Minus, insertRule),
   ],
   [
-    tool("Code-Feld", Code, (surface) => formatBlock(surface, "pre")),
-    tool("Zitat-Block", Quote, (surface) => formatBlock(surface, "blockquote")),
-    tool("Code-Block", SquareCode, insertCodeBlock),
-    tool("Regelzeile", Minus, insertRule),
+    tool("list", List, (surface) => insertList(surface, false)),
+    tool("numberedList", ListOrdered, (surface) => insertList(surface, true)),
   ],
   [
-    tool("Liste", List, (surface) => insertList(surface, false)),
-    tool("Nummerierte Liste", ListOrdered, (surface) => insertList(surface, true)),
+    tool("heading1", "H1", (surface) => formatBlock(surface, "h1")),
+    tool("heading2", "H2", (surface) => formatBlock(surface, "h2")),
+    tool("heading3", "H3", (surface) => formatBlock(surface, "h3")),
   ],
   [
-    tool("Kopfzeile 1", "H1", (surface) => formatBlock(surface, "h1")),
-    tool("Kopfzeile 2", "H2", (surface) => formatBlock(surface, "h2")),
-    tool("Kopfzeile 3", "H3", (surface) => formatBlock(surface, "h3")),
-  ],
-  [
-    tool("Fett", Bold, toggleBold),
-    tool("Kursiv", Italic, toggleItalic),
-    tool("Highlight", Highlighter, highlight),
+    tool("bold", Bold, toggleBold),
+    tool("italic", Italic, toggleItalic),
+    tool("highlight", Highlighter, highlight),
   ],
 ];
 
@@ -70,6 +69,7 @@ interface EditorToolbarProps {
 
 /** Kept as it is while somebody types. */
 export const EditorToolbar = memo(function EditorToolbar({ onCommand, onImage }: EditorToolbarProps) {
+  const titles = pick(useLanguage().lang, TOOLBAR_TITLES);
   return (
     <div
       role="toolbar"
@@ -77,10 +77,10 @@ export const EditorToolbar = memo(function EditorToolbar({ onCommand, onImage }:
       className="flex items-center overflow-x-auto [scrollbar-width:none]"
     >
       {GROUPS.map((tools, group) => (
-        <Fragment key={tools[0]?.title}>
+        <Fragment key={tools[0]?.name}>
           {group > 0 && <Divider />}
-          {tools.map(({ title, face: Face, run }) => (
-            <ToolbarButton key={title} title={title} onClick={() => onCommand(run)}>
+          {tools.map(({ name, face: Face, run }) => (
+            <ToolbarButton key={name} title={titles[name]} onClick={() => onCommand(run)}>
               {typeof Face === "string" ? Face : <Face className="size-4.5" aria-hidden />}
             </ToolbarButton>
           ))}
@@ -89,7 +89,7 @@ export const EditorToolbar = memo(function EditorToolbar({ onCommand, onImage }:
       {onImage && (
         <>
           <Divider />
-          <ToolbarButton title="Bild einfügen" onClick={onImage}>
+          <ToolbarButton title={titles.picture} onClick={onImage}>
             <Image className="size-4.5" aria-hidden />
           </ToolbarButton>
         </>

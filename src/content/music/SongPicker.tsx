@@ -1,6 +1,7 @@
 import { Heart, Music, Search, X } from "lucide-react";
 import { type ComponentType, type ReactNode, useRef, useState } from "react";
 import { useDelayedSearch } from "#/lib/useDelayedSearch";
+import { useLanguage } from "#/i18n/context";
 import { Dialog } from "#/ui/Dialog";
 import { Tabs } from "#/ui/Tabs";
 import type { LinkedTrack } from "../linkedTrack";
@@ -62,6 +63,7 @@ export function SongPicker({
   shelves = [],
   pictureButton,
 }: SongPickerViewProps) {
+  const { t } = useLanguage();
   const look = SONG_LOOKS[service];
   const [tab, setTab] = useState("search");
   const { query, results, isSearching, setQuery } = useDelayedSearch((text) => search(text, SEARCH_LIMIT), {
@@ -95,7 +97,7 @@ export function SongPicker({
         </div>
         <button
           type="button"
-          aria-label="Close"
+          aria-label={t("general.close")}
           onClick={onClose}
           className="grid size-11 shrink-0 place-items-center rounded-full text-slate-400 hover:text-slate-100"
         >

@@ -4,13 +4,40 @@ import { pick } from "#/lib/text";
 import { openOutside } from "#/platform/openOutside";
 import { useSoundCloud, useSpotify, useYouTubeMusic } from "./context";
 import { SongCard, type SongCardProps } from "./SongCard";
+import { PREVIEW_TEXTS } from "./previewTexts";
 import { formatSongLength } from "./songLook";
 import { usePreview } from "./usePreview";
 import { EmbeddedVideo } from "./EmbeddedVideo";
 
+const SPOTIFY_TEXTS = {
+  de: {
+    open: "In Spotify öffnen",
+    remove: "Entfernen",
+    noPreview: "Keine Vorschau: Ein Klick öffnet Spotify",
+  },
+  en: {
+    open: "Open in Spotify",
+    remove: "Remove",
+    noPreview: "No preview available - click to open in Spotify",
+  },
+  es: { open: "Abrir en Spotify", remove: "Quitar", noPreview: "Sin avance: haz clic para abrir Spotify" },
+  fr: {
+    open: "Ouvrir dans Spotify",
+    remove: "Retirer",
+    noPreview: "Pas d'extrait : clique pour ouvrir Spotify",
+  },
+  it: {
+    open: "Apri in Spotify",
+    remove: "Rimuovi",
+    noPreview: "Nessuna anteprima: fai clic per aprire Spotify",
+  },
+};
+
 export function SpotifyTrackCard(props: SongCardProps) {
-  const { track, compact } = props;
-  const { t } = useLanguage();
+  const { track } = props;
+  const { lang } = useLanguage();
+  const texts = pick(lang, SPOTIFY_TEXTS);
+  const preview = pick(lang, PREVIEW_TEXTS);
   const { openInSpotify } = useSpotify();
   const { playingId, progress, play, pause } = usePreview();
   const isPlaying = playingId !== null;
@@ -28,17 +55,13 @@ export function SpotifyTrackCard(props: SongCardProps) {
       }}
       onOpen={open}
       labels={{
-        play: track.previewUrl ? "Play preview" : "Open in Spotify",
-        pause: "Pause",
-        open: (!compact && t("spotify.openInApp")) || "Open in Spotify",
-        remove: (!compact && t("spotify.remove")) || "Remove",
+        play: track.previewUrl ? preview.play : texts.open,
+        pause: preview.pause,
+        open: texts.open,
+        remove: texts.remove,
       }}
       details={`${track.album ?? ""} • ${formatSongLength(track.duration)}`}
-      note={
-        track.previewUrl
-          ? undefined
-          : t("spotify.noPreview") || "No preview available - click to open in Spotify"
-      }
+      note={track.previewUrl ? undefined : texts.noPreview}
     />
   );
 }
@@ -52,7 +75,7 @@ const SOUNDCLOUD_TEXTS = {
 };
 
 export function SoundCloudTrackCard(props: SongCardProps) {
-  const { track, compact } = props;
+  const { track } = props;
   const { lang } = useLanguage();
   const { getStreamUrl } = useSoundCloud();
   const { playingId, progress, play, pause, release } = usePreview();
@@ -75,7 +98,7 @@ export function SoundCloudTrackCard(props: SongCardProps) {
       progress={progress}
       onPlay={() => (isPlaying ? pause() : void listen())}
       onOpen={open}
-      labels={{ play: "Play preview", pause: "Pause", ...pick(compact ? "en" : lang, SOUNDCLOUD_TEXTS) }}
+      labels={{ ...pick(lang, PREVIEW_TEXTS), ...pick(lang, SOUNDCLOUD_TEXTS) }}
     />
   );
 }

@@ -105,7 +105,7 @@ test("the picker shows the answer to what was typed last, and hands the song ove
   );
   const field = page.getByRole("searchbox");
   await field.fill("s");
-  await expect.element(page.getByText("Search for a song to add to your entry")).toBeVisible();
+  await expect.element(page.getByText("Suche nach einem Song für deinen Eintrag")).toBeVisible();
   await field.fill("sn");
   await vi.waitFor(() => expect(answers.has("sn")).toBe(true));
   await field.fill("snow");
@@ -120,9 +120,9 @@ test("the picker shows the answer to what was typed last, and hands the song ove
   await row.click();
   expect(onSelect).toHaveBeenCalledExactlyOnceWith(song("2", { albumId: "kept" }));
   expect(onClose).toHaveBeenCalled();
-  await page.getByRole("tab", { name: "Saved" }).click();
+  await page.getByRole("tab", { name: "Gespeichert" }).click();
   await expect.element(page.getByText("Song saved")).toBeVisible();
-  await page.getByRole("button", { name: "Remove Song" }).click();
+  await page.getByRole("button", { name: "Song entfernen" }).click();
   expect(onSelect).toHaveBeenLastCalledWith(null);
 });
 
@@ -135,7 +135,7 @@ test("stored addresses open only when they are web addresses; ids are encoded", 
       <YouTubeMusicTrackCard compact track={evil} />
     </>,
   );
-  await page.getByRole("button", { name: "Open in SoundCloud" }).click();
+  await page.getByRole("button", { name: "In SoundCloud öffnen" }).click();
   expect(open).not.toHaveBeenCalled();
   await page.getByRole("button", { name: /^(Play|Abspielen)$/ }).click();
   const address = new URL(document.querySelector("iframe")?.src ?? "");
@@ -149,9 +149,9 @@ test("a song without a preview opens in its app; its remove button needs a way t
   const openInApp = vi.fn();
   window.api = { spotify: { ...spotify, openInApp }, soundcloud, youtubeMusic } as unknown as Bridge;
   await showProviders(<SpotifyTrackCard compact track={song("1")} />);
-  await page.getByRole("button", { name: "Open in Spotify" }).first().click();
+  await page.getByRole("button", { name: "In Spotify öffnen" }).first().click();
   expect(openInApp).toHaveBeenCalledWith("1");
-  await expect.element(page.getByRole("button", { name: "Remove" })).not.toBeInTheDocument();
+  await expect.element(page.getByRole("button", { name: "Entfernen" })).not.toBeInTheDocument();
 });
 
 test("the settings panel switches the song button on, connects, and says why it can't", async () => {

@@ -6,6 +6,7 @@ import { openOutside } from "#/platform/openOutside";
 import type { LinkedTrack } from "../linkedTrack";
 import { useSoundCloud, useSpotify, useYouTubeMusic } from "./context";
 import { SongPicker, type SongPickerProps } from "./SongPicker";
+import { PREVIEW_TEXTS } from "./previewTexts";
 import { usePreview } from "./usePreview";
 
 const ICON = "size-5";
@@ -17,8 +18,88 @@ function useQuietWhenClosed(isOpen: boolean, release: () => void) {
   }, [isOpen, release]);
 }
 
+const SPOTIFY_TEXTS = {
+  de: {
+    title: "Song hinzufügen",
+    subtitle: "Verknüpfe einen Song mit diesem Eintrag",
+    placeholder: "Songs, Künstler, Alben suchen...",
+    noResults: "Keine Songs gefunden",
+    hint: "Suche nach einem Song für deinen Eintrag",
+    remove: "Song entfernen",
+    searchTab: "Suche",
+    savedTab: "Gespeichert",
+    noSaved: "Keine gespeicherten Songs gefunden",
+    playingTab: "Läuft gerade",
+    nothingPlaying: "Gerade läuft nichts",
+    refresh: "Aktualisieren",
+    open: "In Spotify öffnen",
+  },
+  en: {
+    title: "Add Song",
+    subtitle: "Link a song to this entry",
+    placeholder: "Search songs, artists, albums...",
+    noResults: "No songs found",
+    hint: "Search for a song to add to your entry",
+    remove: "Remove Song",
+    searchTab: "Search",
+    savedTab: "Saved",
+    noSaved: "No saved songs found",
+    playingTab: "Now Playing",
+    nothingPlaying: "Nothing playing right now",
+    refresh: "Refresh",
+    open: "Open in Spotify",
+  },
+  es: {
+    title: "Añadir canción",
+    subtitle: "Vincula una canción a esta entrada",
+    placeholder: "Buscar canciones, artistas, álbumes...",
+    noResults: "No se encontraron canciones",
+    hint: "Busca una canción para tu entrada",
+    remove: "Quitar canción",
+    searchTab: "Buscar",
+    savedTab: "Guardadas",
+    noSaved: "No hay canciones guardadas",
+    playingTab: "Sonando",
+    nothingPlaying: "Ahora no suena nada",
+    refresh: "Actualizar",
+    open: "Abrir en Spotify",
+  },
+  fr: {
+    title: "Ajouter une chanson",
+    subtitle: "Associe une chanson à cette entrée",
+    placeholder: "Chercher chansons, artistes, albums...",
+    noResults: "Aucune chanson trouvée",
+    hint: "Cherche une chanson pour ton entrée",
+    remove: "Retirer la chanson",
+    searchTab: "Recherche",
+    savedTab: "Favoris",
+    noSaved: "Aucune chanson enregistrée",
+    playingTab: "En cours",
+    nothingPlaying: "Rien n'est en cours d'écoute",
+    refresh: "Actualiser",
+    open: "Ouvrir dans Spotify",
+  },
+  it: {
+    title: "Aggiungi canzone",
+    subtitle: "Collega una canzone a questa pagina",
+    placeholder: "Cerca canzoni, artisti, album...",
+    noResults: "Nessuna canzone trovata",
+    hint: "Cerca una canzone per la tua pagina",
+    remove: "Rimuovi canzone",
+    searchTab: "Cerca",
+    savedTab: "Salvate",
+    noSaved: "Nessuna canzone salvata",
+    playingTab: "In ascolto",
+    nothingPlaying: "Ora non c'è niente in ascolto",
+    refresh: "Aggiorna",
+    open: "Apri in Spotify",
+  },
+};
+
 export function SpotifyTrackPicker(props: SongPickerProps) {
-  const { t } = useLanguage();
+  const { lang } = useLanguage();
+  const texts = pick(lang, SPOTIFY_TEXTS);
+  const preview = pick(lang, PREVIEW_TEXTS);
   const { status, search, getSavedTracks, getCurrentlyPlaying, openInSpotify } = useSpotify();
   const { playingId, play, pause, release } = usePreview();
   const [saved, setSaved] = useState<LinkedTrack[]>([]);
@@ -43,28 +124,20 @@ export function SpotifyTrackPicker(props: SongPickerProps) {
       {...props}
       service="spotify"
       search={search}
-      texts={{
-        title: t("spotify.picker.title") || "Add Song",
-        subtitle: t("spotify.picker.subtitle") || "Link a song to this entry",
-        placeholder: t("spotify.search.placeholder") || "Search songs, artists, albums...",
-        noResults: t("spotify.search.noResults") || "No songs found",
-        hint: t("spotify.search.hint") || "Search for a song to add to your entry",
-        remove: t("spotify.remove") || "Remove Song",
-        poweredBy: "Powered by Spotify",
-      }}
-      searchTab={t("spotify.tab.search") || "Search"}
+      texts={{ ...texts, poweredBy: "Powered by Spotify" }}
+      searchTab={texts.searchTab}
       shelves={[
         {
           id: "saved",
-          name: t("spotify.tab.saved") || "Saved",
+          name: texts.savedTab,
           tracks: saved,
-          empty: t("spotify.saved.empty") || "No saved songs found",
+          empty: texts.noSaved,
         },
         {
           id: "playing",
-          name: t("spotify.tab.playing") || "Now Playing",
+          name: texts.playingTab,
           tracks: nowPlaying ? [nowPlaying] : [],
-          empty: t("spotify.playing.empty") || "Nothing playing right now",
+          empty: texts.nothingPlaying,
           EmptyIcon: Disc3,
           emptyAction: (
             <button
@@ -72,7 +145,7 @@ export function SpotifyTrackPicker(props: SongPickerProps) {
               className="min-h-11 px-4 font-semibold text-green-400"
               onClick={() => void askNowPlaying()}
             >
-              {t("spotify.playing.refresh") || "Refresh"}
+              {texts.refresh}
             </button>
           ),
         },
@@ -80,7 +153,7 @@ export function SpotifyTrackPicker(props: SongPickerProps) {
       pictureButton={(track) => {
         const isPlaying = playingId === track.id;
         return {
-          label: isPlaying ? "Pause" : track.previewUrl ? "Play preview" : "Open in Spotify",
+          label: isPlaying ? preview.pause : track.previewUrl ? preview.play : texts.open,
           icon: isPlaying ? <Pause className={ICON} /> : <Play className={ICON} />,
           onPress: () => {
             if (isPlaying) return pause();
@@ -140,6 +213,7 @@ const SOUNDCLOUD_TEXTS = {
 
 export function SoundCloudTrackPicker(props: SongPickerProps) {
   const { lang } = useLanguage();
+  const preview = pick(lang, PREVIEW_TEXTS);
   const { search, getStreamUrl } = useSoundCloud();
   const { playingId, play, pause, release } = usePreview();
   useQuietWhenClosed(props.isOpen, release);
@@ -153,7 +227,7 @@ export function SoundCloudTrackPicker(props: SongPickerProps) {
       pictureButton={(track) => {
         const isPlaying = playingId === track.id;
         return {
-          label: isPlaying ? "Pause" : "Play preview",
+          label: isPlaying ? preview.pause : preview.play,
           icon: isPlaying ? <Pause className={ICON} /> : <Play className={ICON} />,
           onPress: () => {
             if (isPlaying) return pause();

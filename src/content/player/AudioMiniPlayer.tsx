@@ -47,7 +47,9 @@ interface CardProps {
 }
 
 function Card({ player, title, position, onMove }: CardProps) {
-  const texts = pick(useLanguage().lang, TEXTS);
+  const { lang, t } = useLanguage();
+  const texts = pick(lang, TEXTS);
+  const close = t("general.close");
   const card = useRef<HTMLElement>(null);
   const [isDragging, setIsDragging] = useState(false);
   const isSounding = player.isPlaying && !player.isPaused;
@@ -72,13 +74,7 @@ function Card({ player, title, position, onMove }: CardProps) {
           <Music2 className="size-4" aria-hidden />
         </span>
         <span className="grow truncate text-label font-semibold">{miniPlayerTitle(title)}</span>
-        <button
-          type="button"
-          title="Schließen"
-          aria-label="Schließen"
-          onClick={player.stop}
-          className={BUTTON}
-        >
+        <button type="button" title={close} aria-label={close} onClick={player.stop} className={BUTTON}>
           <X className="size-4" aria-hidden />
         </button>
       </header>

@@ -63,7 +63,7 @@ export function TagPicker({
         )}
       >
         <Tag className="size-4" aria-hidden />
-        {tags.length === 0 ? "Tags" : `${tags.length} ${tags.length === 1 ? "Tag" : "Tags"}`}
+        {tags.length || ""} {t(tags.length === 1 ? "tagManagement.tag" : "tagManagement.tags")}
         <ChevronDown
           className={classNames("size-4 transition-transform duration-200", isOpen && "rotate-180")}
           aria-hidden

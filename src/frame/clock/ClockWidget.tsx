@@ -1,5 +1,7 @@
 import { useState } from "react";
+import { useLanguage } from "#/i18n/context";
 import { noteText, readStoredText } from "#/lib/storage";
+import { pick } from "#/lib/text";
 import { useInterval } from "#/lib/useInterval";
 import { classNames } from "#/ui/classNames";
 import { CLOCK_STYLES, findClockStyle, timeOf } from "./styles";
@@ -7,8 +9,17 @@ import "./clock.css";
 
 const STYLE_KEY = "quillaby_clock_style";
 
-/** The time in one of fourteen clocks; a click lets choose another. Its texts are German in every language. */
+const TEXTS = {
+  de: { change: "Uhr-Style ändern", choose: "Style wählen" },
+  en: { change: "Change the clock", choose: "Choose a style" },
+  es: { change: "Cambiar el reloj", choose: "Elige un estilo" },
+  fr: { change: "Changer l'horloge", choose: "Choisis un style" },
+  it: { change: "Cambia l'orologio", choose: "Scegli uno stile" },
+};
+
+/** The time in one of fourteen clocks; a click lets choose another. */
 export function ClockWidget() {
+  const texts = pick(useLanguage().lang, TEXTS);
   const [now, setNow] = useState(() => new Date());
   useInterval(() => setNow(new Date()), 1000);
   const [styleId, setStyleId] = useState(() => readStoredText(STYLE_KEY));
@@ -22,10 +33,10 @@ export function ClockWidget() {
     noteText(STYLE_KEY, id);
   };
   return (
-    <div className="relative" lang="de">
+    <div className="relative">
       <button
         type="button"
-        title="Uhr-Style ändern"
+        title={texts.change}
         aria-expanded={isPickerOpen}
         onClick={() => setIsPickerOpen(!isPickerOpen)}
         className="grid min-h-12 min-w-12 place-items-center rounded-control text-body transition-transform duration-150 hover:scale-105"
@@ -39,7 +50,7 @@ export function ClockWidget() {
           className="absolute top-full right-0 z-10 mt-2 max-h-[min(400px,70dvh)] min-w-[200px] animate-rise overflow-y-auto rounded-card border border-line bg-bg-50 p-2 text-text-primary shadow-float"
         >
           <p id="clock-picker-title" className="eyebrow px-3 py-2">
-            Style wählen
+            {texts.choose}
           </p>
           {CLOCK_STYLES.map(({ id, name, draw }) => (
             <button

@@ -32,7 +32,7 @@ export function ImagePreviewOverlay({ url, isVideo = false, onClose }: ImagePrev
           // oxlint-disable-next-line jsx-a11y/media-has-caption -- it is the user's own recording
           <video src={url} controls autoPlay playsInline className={MEDIUM} />
         ) : (
-          <img src={url} alt="Preview" className={MEDIUM} />
+          <img src={url} alt={t("journal.preview")} className={MEDIUM} />
         )}
         <button
           type="button"

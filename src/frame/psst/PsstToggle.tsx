@@ -1,13 +1,24 @@
 import { useCallback, useEffect, useState } from "react";
 import { api } from "#/bridge/api";
+import { useLanguage } from "#/i18n/context";
 import { useWindowEvent } from "#/lib/events";
+import { pick } from "#/lib/text";
 import { settingOf } from "#/settings/defaults";
 import { updateSettings } from "#/settings/updateSettings";
 import { classNames } from "#/ui/classNames";
 import { isMasked, mask } from "./psstMode";
 
+const NAME = {
+  de: "Psst-Modus (versteckt Text mit Sternen)",
+  en: "Psst mode (hides text behind stars)",
+  es: "Modo psst (oculta el texto con estrellas)",
+  fr: "Mode chut (cache le texte avec des étoiles)",
+  it: "Modalità psst (nasconde il testo con le stelle)",
+};
+
 /** Masks everything written while somebody looks at the screen; also by Ctrl or Cmd, Shift and P. */
 export function PsstToggle() {
+  const name = pick(useLanguage().lang, NAME);
   const [on, setOn] = useState(false);
 
   const show = useCallback((next: boolean) => {
@@ -50,8 +61,8 @@ export function PsstToggle() {
   return (
     <button
       type="button"
-      title="Psst-Modus (versteckt Text mit Sternen)"
-      aria-label="Psst-Modus (versteckt Text mit Sternen)"
+      title={name}
+      aria-label={name}
       aria-pressed={on}
       onClick={() => choose(!on)}
       className={classNames(

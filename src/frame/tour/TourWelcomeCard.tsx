@@ -1,6 +1,8 @@
 import { X } from "lucide-react";
 import { AnimatePresence, motion, MotionConfig } from "motion/react";
 import { createPortal } from "react-dom";
+import { useLanguage } from "#/i18n/context";
+import { pick } from "#/lib/text";
 import { Button } from "#/ui/Button";
 import { LAYERS } from "#/ui/layers";
 import { QuillabyMark } from "../QuillabyMark";
@@ -8,15 +10,61 @@ import { useTour } from "./context";
 
 const AWAY = { opacity: 0, y: 20, scale: 0.95 };
 
-/** Offers the tour. It speaks German in every language. */
+const TEXTS = {
+  de: {
+    title: "Willkommen bei Quillaby! 👋",
+    subtitle: "Dein persönliches Journal",
+    offer:
+      "Möchtest du eine kurze Tour machen? Wir zeigen dir alle wichtigen Funktionen und wie du Quillaby optimal nutzen kannst.",
+    start: "Ja, Tour starten",
+    decline: "Nein, danke",
+    never: "Nicht mehr anzeigen",
+  },
+  en: {
+    title: "Welcome to Quillaby! 👋",
+    subtitle: "Your personal journal",
+    offer:
+      "Would you like a short tour? We'll show you what matters and how to get the most out of Quillaby.",
+    start: "Yes, start the tour",
+    decline: "No, thanks",
+    never: "Don't show again",
+  },
+  es: {
+    title: "¡Te damos la bienvenida a Quillaby! 👋",
+    subtitle: "Tu diario personal",
+    offer: "¿Te apetece una visita rápida? Te enseñamos lo más importante y cómo sacarle partido a Quillaby.",
+    start: "Sí, empezar la visita",
+    decline: "No, gracias",
+    never: "No volver a mostrar",
+  },
+  fr: {
+    title: "Bienvenue dans Quillaby ! 👋",
+    subtitle: "Ton journal personnel",
+    offer: "Envie d'une petite visite ? On te montre l'essentiel et comment profiter au mieux de Quillaby.",
+    start: "Oui, commencer la visite",
+    decline: "Non, merci",
+    never: "Ne plus afficher",
+  },
+  it: {
+    title: "Ti diamo il benvenuto in Quillaby! 👋",
+    subtitle: "Il tuo diario personale",
+    offer: "Ti va un breve giro? Ti mostriamo le cose importanti e come sfruttare al meglio Quillaby.",
+    start: "Sì, inizia il giro",
+    decline: "No, grazie",
+    never: "Non mostrare più",
+  },
+};
+
+/** Offers the tour. */
 export function TourWelcomeCard() {
+  const { lang, t } = useLanguage();
+  const texts = pick(lang, TEXTS);
   const { showWelcome, startTour, dismissWelcome } = useTour();
   return createPortal(
     <MotionConfig reducedMotion="user">
       <AnimatePresence>
         {showWelcome && (
           <motion.section
-            lang="de"
             aria-labelledby="tour-welcome-title"
             initial={AWAY}
             animate={{ opacity: 1, y: 0, scale: 1 }}
@@ -30,33 +78,30 @@ export function TourWelcomeCard() {
                 <QuillabyMark className="size-9" />
               </span>
               <div className="min-w-0 grow">
-                <h2 id="tour-welcome-title">Willkommen bei Quillaby! 👋</h2>
-                <p className="text-label text-text-secondary">Dein persönliches Journal</p>
+                <h2 id="tour-welcome-title">{texts.title}</h2>
+                <p className="text-label text-text-secondary">{texts.subtitle}</p>
               </div>
               <Button
                 look="plain"
                 shape="round"
-                aria-label="Schließen"
+                aria-label={t("general.close")}
                 onClick={dismissWelcome}
                 className="-mt-3 -mr-3 self-start"
               >
                 <X className="size-5" />
               </Button>
             </div>
-            <p className="mt-4 text-text-secondary">
-              Möchtest du eine kurze Tour machen? Wir zeigen dir alle wichtigen Funktionen und wie du Quillaby
-              optimal nutzen kannst.
-            </p>
+            <p className="mt-4 text-text-secondary">{texts.offer}</p>
             <div className="mt-5 flex flex-wrap gap-3">
               <Button onClick={startTour} className="grow">
-                Ja, Tour starten
+                {texts.start}
               </Button>
               <Button look="quiet" onClick={dismissWelcome} className="grow">
-                Nein, danke
+                {texts.decline}
               </Button>
             </div>
             <Button look="plain" onClick={dismissWelcome} className="mt-2 -mb-3 w-full text-small">
-              Nicht mehr anzeigen
+              {texts.never}
             </Button>
           </motion.section>
         )}

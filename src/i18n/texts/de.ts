@@ -46,6 +46,8 @@ export const UI_TEXTS_DE = {
     logoutCancel: "Abbrechen",
     logoutConfirm: "Ja, abmelden",
     achievements: "Erfolge",
+    more: "Mehr",
+    games: "Spiele",
   },
   login: {
     enterPassword: "Gib dein Passwort ein",
@@ -79,6 +81,12 @@ export const UI_TEXTS_DE = {
     resetConfirmButton: "Ja, alles löschen",
     resetCancel: "Abbrechen",
     resetDeleting: "Lösche alle Daten...",
+    otpDesc: "Gib den 6-stelligen Code aus deiner Authenticator-App ein",
+    verifyTOTP: "Bestätigen",
+    cancel: "Zurück zur Anmeldung",
+    usePasskey: "Melde dich mit deinem Passkey an",
+    passkeySignIn: "Mit Passkey anmelden",
+    usePasswordInstead: "Stattdessen Passwort verwenden",
   },
   splash: {
     welcome: "Willkommen",
@@ -364,6 +372,7 @@ export const UI_TEXTS_DE = {
     browse: "Durchstöbern",
     readPastEntries: "Vergangene Einträge lesen",
     dayLabels: ["So", "Mo", "Di", "Mi", "Do", "Fr", "Sa"],
+    currentWeek: "Aktuelle Woche",
   },
   feed: {
     title: "Feed",
@@ -495,6 +504,9 @@ export const UI_TEXTS_DE = {
       stay: "Bleiben",
       leave: "Verwerfen",
     },
+    addImage: "Bild hinzufügen",
+    dragToEditor: "Nach oben ziehen zum Einfügen",
+    saveError: "Fehler beim Speichern",
   },
   location: {
     confirmTitle: "Standort erkannt",

@@ -48,6 +48,8 @@ export const UI_TEXTS_EN: UiTexts<"en"> = {
     logoutCancel: "Cancel",
     logoutConfirm: "Yes, logout",
     achievements: "Achievements",
+    more: "More",
+    games: "Games",
   },
   login: {
     enterPassword: "Enter your password",
@@ -80,6 +82,12 @@ export const UI_TEXTS_EN: UiTexts<"en"> = {
     resetConfirmButton: "Yes, delete everything",
     resetCancel: "Cancel",
     resetDeleting: "Deleting all data...",
+    otpDesc: "Enter the 6-digit code from your authenticator app",
+    verifyTOTP: "Verify",
+    cancel: "Back to Login",
+    usePasskey: "Use Passkey to sign in",
+    passkeySignIn: "Sign in with Passkey",
+    usePasswordInstead: "Use password instead",
   },
   splash: {
     welcome: "Welcome",
@@ -360,6 +368,7 @@ export const UI_TEXTS_EN: UiTexts<"en"> = {
     browse: "Browse",
     readPastEntries: "Read past entries",
     dayLabels: ["Su", "Mo", "Tu", "We", "Th", "Fr", "Sa"],
+    currentWeek: "This week",
   },
   feed: {
     title: "Feed",
@@ -491,6 +500,9 @@ export const UI_TEXTS_EN: UiTexts<"en"> = {
       stay: "Stay",
       leave: "Discard",
     },
+    addImage: "Add picture",
+    dragToEditor: "Drag up to insert",
+    saveError: "Couldn't save",
   },
   location: {
     confirmTitle: "Location Detected",

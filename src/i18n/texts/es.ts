@@ -48,6 +48,8 @@ export const UI_TEXTS_ES: UiTexts<"es"> = {
     logoutCancel: "Cancelar",
     logoutConfirm: "Sí, cerrar sesión",
     achievements: "Logros",
+    more: "Más",
+    games: "Juegos",
   },
   login: {
     enterPassword: "Escribe tu contraseña",
@@ -80,6 +82,12 @@ export const UI_TEXTS_ES: UiTexts<"es"> = {
     resetConfirmButton: "Sí, borrar todo",
     resetCancel: "Cancelar",
     resetDeleting: "Borrando todos los datos...",
+    otpDesc: "Introduce el código de 6 dígitos de tu app de autenticación",
+    verifyTOTP: "Verificar",
+    cancel: "Volver al inicio de sesión",
+    usePasskey: "Usa tu passkey para entrar",
+    passkeySignIn: "Entrar con passkey",
+    usePasswordInstead: "Usar la contraseña",
   },
   splash: {
     welcome: "¡Hola!",
@@ -365,6 +373,7 @@ export const UI_TEXTS_ES: UiTexts<"es"> = {
     browse: "Explorar",
     readPastEntries: "Relee lo que escribiste",
     dayLabels: ["Do", "Lu", "Ma", "Mi", "Ju", "Vi", "Sá"],
+    currentWeek: "Esta semana",
   },
   feed: {
     title: "Feed",
@@ -496,6 +505,9 @@ export const UI_TEXTS_ES: UiTexts<"es"> = {
       stay: "Quedarme",
       leave: "Descartar",
     },
+    addImage: "Añadir imagen",
+    dragToEditor: "Arrastra hacia arriba para insertar",
+    saveError: "No se pudo guardar",
   },
   location: {
     confirmTitle: "Lugar encontrado",

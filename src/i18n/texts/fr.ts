@@ -48,6 +48,8 @@ export const UI_TEXTS_FR: UiTexts<"fr"> = {
     logoutCancel: "Annuler",
     logoutConfirm: "Oui, me déconnecter",
     achievements: "Succès",
+    more: "Plus",
+    games: "Jeux",
   },
   login: {
     enterPassword: "Saisis ton mot de passe",
@@ -80,6 +82,12 @@ export const UI_TEXTS_FR: UiTexts<"fr"> = {
     resetConfirmButton: "Oui, tout supprimer",
     resetCancel: "Annuler",
     resetDeleting: "Suppression de toutes les données...",
+    otpDesc: "Saisis le code à 6 chiffres de ton application d'authentification",
+    verifyTOTP: "Vérifier",
+    cancel: "Retour à la connexion",
+    usePasskey: "Utilise ta clé d'accès pour te connecter",
+    passkeySignIn: "Se connecter avec une clé d'accès",
+    usePasswordInstead: "Utiliser le mot de passe",
   },
   splash: {
     welcome: "Bienvenue",
@@ -365,6 +373,7 @@ export const UI_TEXTS_FR: UiTexts<"fr"> = {
     browse: "Parcourir",
     readPastEntries: "Relis tes anciennes entrées",
     dayLabels: ["Di", "Lu", "Ma", "Me", "Je", "Ve", "Sa"],
+    currentWeek: "Cette semaine",
   },
   feed: {
     title: "Fil",
@@ -509,6 +518,9 @@ export const UI_TEXTS_FR: UiTexts<"fr"> = {
       stay: "Rester",
       leave: "Abandonner",
     },
+    addImage: "Ajouter une image",
+    dragToEditor: "Glisse vers le haut pour insérer",
+    saveError: "Impossible d'enregistrer",
   },
   location: {
     confirmTitle: "Lieu trouvé",

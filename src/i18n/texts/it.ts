@@ -48,6 +48,8 @@ export const UI_TEXTS_IT: UiTexts<"it"> = {
     logoutCancel: "Annulla",
     logoutConfirm: "Sì, esci",
     achievements: "Obiettivi",
+    more: "Altro",
+    games: "Giochi",
   },
   login: {
     enterPassword: "Inserisci la tua password",
@@ -80,6 +82,12 @@ export const UI_TEXTS_IT: UiTexts<"it"> = {
     resetConfirmButton: "Sì, elimina tutto",
     resetCancel: "Annulla",
     resetDeleting: "Elimino tutti i dati...",
+    otpDesc: "Inserisci il codice a 6 cifre della tua app di autenticazione",
+    verifyTOTP: "Verifica",
+    cancel: "Torna all'accesso",
+    usePasskey: "Usa la tua passkey per accedere",
+    passkeySignIn: "Accedi con passkey",
+    usePasswordInstead: "Usa la password",
   },
   splash: {
     welcome: "Ciao!",
@@ -365,6 +373,7 @@ export const UI_TEXTS_IT: UiTexts<"it"> = {
     browse: "Sfoglia",
     readPastEntries: "Rileggi le pagine passate",
     dayLabels: ["Do", "Lu", "Ma", "Me", "Gi", "Ve", "Sa"],
+    currentWeek: "Questa settimana",
   },
   feed: {
     title: "Feed",
@@ -496,6 +505,9 @@ export const UI_TEXTS_IT: UiTexts<"it"> = {
       stay: "Resta",
       leave: "Scarta",
     },
+    addImage: "Aggiungi immagine",
+    dragToEditor: "Trascina in alto per inserire",
+    saveError: "Impossibile salvare",
   },
   location: {
     confirmTitle: "Luogo trovato",

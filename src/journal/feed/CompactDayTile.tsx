@@ -71,7 +71,7 @@ export const CompactDayTile = memo(function CompactDayTile({
         <button
           type="button"
           data-delete-entry=""
-          aria-label={`${lang === "de" ? "Eintrag löschen" : "Delete entry"}: ${name}`}
+          aria-label={`${t("confirm.deleteEntry.title")}: ${name}`}
           className="absolute -top-2 -right-2 z-10 grid size-6 place-items-center rounded-full bg-red-600 text-white shadow-float after:absolute after:-inset-2.5 in-data-[theme=light]:bg-slate-700 in-data-[theme=light]:hover:bg-red-600"
           onPointerDown={(event) => event.stopPropagation()}
           onClick={(event) => {

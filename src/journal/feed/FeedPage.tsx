@@ -4,6 +4,7 @@ import { useTour } from "#/frame/tour/context";
 import { useLanguage } from "#/i18n/context";
 import { isPhone } from "#/lib/isPhone";
 import { noteText, readStoredText } from "#/lib/storage";
+import { pick } from "#/lib/text";
 import { betaTracking } from "#/lib/usageFlags";
 import { Button } from "#/ui/Button";
 import { useEntries } from "../entries/context";
@@ -24,6 +25,8 @@ import { useDeleteMode } from "./useDeleteMode";
 import { useFeedFilter } from "./useFeedFilter";
 
 const VIEW_KEY = "feed_view_mode";
+
+const DONE = { de: "Fertig", en: "Done", es: "Listo", fr: "Terminé", it: "Fatto" };
 
 function readView(): FeedView {
   const stored = readStoredText(VIEW_KEY);
@@ -110,7 +113,7 @@ function Feed({ entries }: { entries: JournalEntry[] }) {
       </div>
       {deleteMode.isDeleting && (
         <Button className="fixed bottom-[calc(6rem+env(safe-area-inset-bottom))] left-1/2 z-30 -translate-x-1/2 animate-rise rounded-full px-7 shadow-float md:left-[calc(50%+var(--sidebar-width)/2)]">
-          {lang === "de" ? "Fertig" : "Done"}
+          {pick(lang, DONE)}
         </Button>
       )}
     </main>

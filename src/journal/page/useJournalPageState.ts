@@ -10,7 +10,6 @@ import { useLatest } from "#/lib/useLatest";
 import { updateSettings } from "#/settings/updateSettings";
 import { useEntries } from "../entries/context";
 import { entriesList } from "../entries/entriesList";
-import { saveErrorText } from "../entries/saveErrorText";
 import { saves } from "./saves";
 import { createJournalPage } from "./state/journalPage";
 import type { JournalPageValue } from "./types";
@@ -50,7 +49,7 @@ export function useJournalPageState(): JournalPageValue {
         if (isHere(latest.current.location)) history.replaceState({ ...history.state, begunId }, "");
       },
       alert: (text) => window.alert(text),
-      saveErrorText: () => saveErrorText(latest.current.t),
+      saveErrorText: () => latest.current.t("journal.saveError"),
       confirm: (options) => latest.current.confirm(options),
       stopPlayer: () => {
         if (latest.current.player?.isPlaying) latest.current.player.stop();

@@ -6,6 +6,7 @@ import {
   monthLabel,
   type PeriodInfo,
 } from "#/lib/dates";
+import { localeOf, pick } from "#/lib/text";
 import type { JournalEntry } from "../entry";
 import { parseEntryContent } from "../entryContent";
 
@@ -116,12 +117,20 @@ export function isFilled(content: ReflectionContent): boolean {
   );
 }
 
-/** The title is German or English; a month is named in the same language. */
+const TITLES = {
+  de: { monthly: "Monatsreflexion", weekly: "Wochenreflexion" },
+  en: { monthly: "Monthly Reflection", weekly: "Weekly Reflection" },
+  es: { monthly: "Reflexión mensual", weekly: "Reflexión semanal" },
+  fr: { monthly: "Bilan mensuel", weekly: "Bilan de la semaine" },
+  it: { monthly: "Riflessione mensile", weekly: "Riflessione settimanale" },
+};
+
+/** A month is named in the language of the title. */
 export function reflectionTitle(content: ReflectionContent, lang: string): string {
-  const isGerman = lang === "de";
+  const titles = pick(lang, TITLES);
   return content.__mode === "monthly"
-    ? `${isGerman ? "Monatsreflexion" : "Monthly Reflection"} ${monthLabel(content.month, isGerman ? "de-DE" : "en-US")}`
-    : `${isGerman ? "Wochenreflexion" : "Weekly Reflection"} ${content.week}`;
+    ? `${titles.monthly} ${monthLabel(content.month, localeOf(lang))}`
+    : `${titles.weekly} ${content.week}`;
 }
 
 /** What only a new entry is given. Achievements know reflections by the tag. */

@@ -4,6 +4,7 @@ import { api } from "#/bridge/api";
 import type { TagUsage } from "#/bridge/contract/journal";
 import { useLanguage } from "#/i18n/context";
 import { sendWindowEvent } from "#/lib/events";
+import { pick } from "#/lib/text";
 import { Button } from "#/ui/Button";
 import { Dialog } from "#/ui/Dialog";
 
@@ -39,7 +40,7 @@ export function TagManagementPanel() {
         await changeTags(() => api().db.renameTag(tag, text.trim()));
       } catch (error) {
         console.error("Failed to rename tag:", error);
-        window.alert("Fehler beim Umbenennen des Tags");
+        window.alert(t("tagManagement.errorRename"));
         return;
       }
       await load();
@@ -149,6 +150,8 @@ export function TagManagementPanel() {
   );
 }
 
+const RENAME = { de: "Umbenennen", en: "Rename", es: "Cambiar nombre", fr: "Renommer", it: "Rinomina" };
+
 const SMALL_BUTTON = "grid size-11 shrink-0 place-items-center rounded-full hover:bg-accent-muted";
 
 interface TagRowProps {
@@ -159,6 +162,9 @@ interface TagRowProps {
 }
 
 function TagRow({ usage, entriesText, onRename, onRemove }: TagRowProps) {
+  const { lang, t } = useLanguage();
+  const rename = pick(lang, RENAME);
+  const remove = t("journal.delete");
   const whenPointedAt =
     "text-text-secondary opacity-0 transition group-hover:opacity-100 focus-visible:opacity-100 pointer-coarse:opacity-100";
   return (
@@ -171,8 +177,8 @@ function TagRow({ usage, entriesText, onRename, onRemove }: TagRowProps) {
       </div>
       <button
         type="button"
-        title="Umbenennen"
-        aria-label={`Umbenennen: ${usage.tag}`}
+        title={rename}
+        aria-label={`${rename}: ${usage.tag}`}
         onClick={onRename}
         className={`${SMALL_BUTTON} ${whenPointedAt}`}
       >
@@ -180,8 +186,8 @@ function TagRow({ usage, entriesText, onRename, onRemove }: TagRowProps) {
       </button>
       <button
         type="button"
-        title="Löschen"
-        aria-label={`Löschen: ${usage.tag}`}
+        title={remove}
+        aria-label={`${remove}: ${usage.tag}`}
         onClick={onRemove}
         className={`${SMALL_BUTTON} ${whenPointedAt}`}
       >

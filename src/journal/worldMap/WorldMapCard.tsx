@@ -140,6 +140,7 @@ interface PlacePopupProps {
 }
 
 function PlacePopup({ group, lang, texts }: PlacePopupProps) {
+  const { t } = useLanguage();
   const navigate = useNavigate();
   const dates = new Intl.DateTimeFormat(lang, { day: "numeric", month: "short", year: "numeric" });
   const count = group.entries.length;
@@ -154,7 +155,7 @@ function PlacePopup({ group, lang, texts }: PlacePopupProps) {
         {group.entries.map((entry) => (
           <li key={entry.id} className="flex items-center justify-between gap-3">
             <span className="min-w-0">
-              <span className="block truncate font-medium">{entry.title || "Untitled"}</span>
+              <span className="block truncate font-medium">{entry.title || t("journal.untitled")}</span>
               <span className="block text-small text-text-tertiary">{formatDay(dates, entry.createdAt)}</span>
             </span>
             <button

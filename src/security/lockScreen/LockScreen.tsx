@@ -4,6 +4,7 @@ import { MorphingText } from "#/frame/morphText/MorphingText";
 import { ShineSweep } from "#/frame/morphText/ShineSweep";
 import { QuillabyMark } from "#/frame/QuillabyMark";
 import { useLanguage } from "#/i18n/context";
+import { pick } from "#/lib/text";
 import { APP_VERSION } from "#/lib/version";
 import { Button } from "#/ui/Button";
 import { FieldError } from "#/ui/fields";
@@ -38,12 +39,28 @@ export interface LockScreenProps extends LoginCallbacks {
 
 const WARN_FROM = 3;
 const OFFER_RESET_FROM = 10;
-const MOTTOS = ["A safe place for your thoughts", "Encrypted, protected, yours alone"];
+const MOTTOS = {
+  de: ["Ein sicherer Ort für deine Gedanken", "Verschlüsselt, geschützt, nur für dich"],
+  en: ["A safe place for your thoughts", "Encrypted, protected, yours alone"],
+  es: ["Un lugar seguro para tus pensamientos", "Cifrado, protegido, solo tuyo"],
+  fr: ["Un lieu sûr pour tes pensées", "Chiffré, protégé, rien qu'à toi"],
+  it: ["Un posto sicuro per i tuoi pensieri", "Cifrato, protetto, soltanto tuo"],
+};
+
+/** What stands before and after the heart. */
+const CREDIT = {
+  de: ["Gemacht mit", "für ruhige Abende"],
+  en: ["Made with", "for quiet evenings"],
+  es: ["Hecho con", "para noches tranquilas"],
+  fr: ["Fait avec", "pour les soirées calmes"],
+  it: ["Fatto con", "per le serate tranquille"],
+};
 
 /** Stands before the closed journal. A callback that succeeds opens it and takes this screen away. */
 export function LockScreen(props: LockScreenProps) {
   const { hasPassword, onLogin } = props;
-  const { t } = useLanguage();
+  const { lang, t } = useLanguage();
+  const mottos = pick(lang, MOTTOS);
   const lockout = useLockout();
   const unlock = useUnlock({ ...props, lockout });
   const biometrics = useBiometrics({ hasPassword, onLogin, unlock, lockout });
@@ -80,12 +97,8 @@ export function LockScreen(props: LockScreenProps) {
             className="mx-auto size-28 [@media(max-height:600px)]:size-16"
           />
           <h1 className="mt-3">Quillaby</h1>
-          <div lang="en" className="mt-2 text-text-secondary">
-            {isCodeStep ? (
-              t("login.otpDesc") || "Enter the 6-digit code from your authenticator app"
-            ) : (
-              <MorphingText text={MOTTOS} loop holdDelay={3000} />
-            )}
+          <div className="mt-2 text-text-secondary">
+            {isCodeStep ? t("login.otpDesc") : <MorphingText text={mottos} loop holdDelay={3000} />}
           </div>
         </header>
 
@@ -134,14 +147,14 @@ export function LockScreen(props: LockScreenProps) {
               {isBusy
                 ? "..."
                 : isCodeStep
-                  ? t("login.verifyTOTP") || "Verify"
+                  ? t("login.verifyTOTP")
                   : t(hasPassword ? "login.unlock" : "login.setPassword")}
             </Button>
           </Shining>
         )}
         {isCodeStep && (
           <Button look="plain" onClick={unlock.leaveCodeStep}>
-            {t("login.cancel") || "Back to Login"}
+            {t("login.cancel")}
           </Button>
         )}
       </form>
@@ -208,10 +221,11 @@ function Shining({ isActive, children }: { isActive: boolean; children: ReactNod
 }
 
 function Credit() {
+  const [before, after] = pick(useLanguage().lang, CREDIT);
   return (
-    <footer lang="en" className="group mt-4 grid text-center text-small text-text-tertiary *:[grid-area:1/1]">
+    <footer className="group mt-4 grid text-center text-small text-text-tertiary *:[grid-area:1/1]">
       <p className="transition-opacity group-hover:opacity-0">
-        Made with <span className="text-danger">♥</span> for quiet evenings
+        {before} <span className="text-danger">♥</span> {after}
       </p>
       <p className="opacity-0 transition-opacity group-hover:opacity-100">v{APP_VERSION}</p>
     </footer>

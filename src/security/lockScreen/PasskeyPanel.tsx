@@ -11,13 +11,13 @@ export function PasskeyPanel({ onSignIn, onDismiss }: PasskeyPanelProps) {
   const { t } = useLanguage();
   return (
     <div className="flex flex-col items-center gap-3">
-      <p className="text-text-secondary">{t("login.usePasskey") || "Use Passkey to sign in"}</p>
+      <p className="text-text-secondary">{t("login.usePasskey")}</p>
       <Button className="h-13 w-full" onClick={onSignIn}>
         <KeyRound className="size-5" />
-        {t("login.passkeySignIn") || "Sign in with Passkey"}
+        {t("login.passkeySignIn")}
       </Button>
       <Button look="plain" onClick={onDismiss}>
-        {t("login.usePasswordInstead") || "Use password instead"}
+        {t("login.usePasswordInstead")}
       </Button>
     </div>
   );

@@ -98,7 +98,7 @@ export function useUnlock({ hasPassword, onSetup, lockout, ...callbacks }: Unloc
       const result = await logIn(callbacks, firstFactor, code);
       if (!result.ok) {
         setCode("");
-        return setError(result.error || t("login.errorWrong") || "Invalid code");
+        return setError(result.error || t("login.errorWrong"));
       }
       showCodeStep(null);
       await lockout.reset();

@@ -44,7 +44,12 @@ export function OtaUpdateBanner() {
             <Button onClick={() => void restart()} className="rounded-full px-4 text-label">
               {t("otaUpdate.cta")}
             </Button>
-            <Button look="plain" shape="round" aria-label="dismiss" onClick={() => setShown(false)}>
+            <Button
+              look="plain"
+              shape="round"
+              aria-label={t("general.close")}
+              onClick={() => setShown(false)}
+            >
               <X className="size-4.5" aria-hidden="true" />
             </Button>
           </motion.div>
