@@ -82,9 +82,10 @@ export function BiometricUnlockSettings({ lang, onPasswordRequired }: BiometricU
       <div className="text-label text-text-secondary">
         <p>{texts.notAvailable}</p>
         {diagnosis !== undefined && (
-          <pre className="mt-1 text-small whitespace-pre-wrap text-text-tertiary">
-            Debug: {JSON.stringify(diagnosis, null, 2)}
-          </pre>
+          <details className="mt-1 text-small text-text-tertiary">
+            <summary className="cursor-pointer">Debug:</summary>
+            <pre className="whitespace-pre-wrap select-text">{JSON.stringify(diagnosis, null, 2)}</pre>
+          </details>
         )}
       </div>
     );

@@ -1,0 +1,50 @@
+import type { Page } from "playwright/test";
+import { totpCode } from "../../src/lib/crypto/totp";
+import { expect, openJournal, test } from "./journey";
+
+const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
+
+async function draw(page: Page, keys: string) {
+  await page.getByRole("application").focus();
+  await page.keyboard.type(keys);
+  await page.keyboard.press("Enter");
+}
+
+test("the locks that the settings put on the journal hold after a reload", async ({ page }) => {
+  await openJournal(page, "/#/settings");
+  await button(page, "Manage 2FA").click();
+  await button(page, "Enable").click();
+  const secret = (await page.getByRole("dialog").locator("code").textContent()) ?? "";
+  const codeOfNow = () => totpCode(secret, Math.floor(Date.now() / 30_000));
+  const enterCode = async () => {
+    await page.getByLabel("6-digit code").fill(await codeOfNow());
+    await button(page, "Verify").click();
+  };
+  await page.getByLabel("TOTP code").fill(await codeOfNow());
+  await button(page, "Confirm").click();
+  await expect(page.getByRole("dialog").getByRole("listitem")).toHaveCount(10);
+  await button(page, "Confirm").click();
+
+  await button(page, "Enable pattern lock").click();
+  await draw(page, "1236");
+  await expect(page.getByRole("dialog", { name: "Confirm Pattern" })).toBeVisible();
+  await draw(page, "1236");
+  await expect(page.getByText("Pattern lock active")).toBeVisible();
+
+  await page.reload();
+  await button(page, "Use pattern").click();
+  await draw(page, "1236");
+  await enterCode();
+  await button(page, "Disable pattern lock").click();
+  await draw(page, "1236");
+  await page.getByLabel("Password", { exact: true }).fill("second snow");
+  await page.getByLabel("Confirm password").fill("second snow");
+  await button(page, "Save").click();
+  await expect(page.getByText("Pattern lock inactive")).toBeVisible();
+
+  await page.reload();
+  await page.getByLabel("Password", { exact: true }).fill("second snow");
+  await page.keyboard.press("Enter");
+  await enterCode();
+  await expect(page.getByRole("heading", { name: "Settings" })).toBeVisible();
+});
