@@ -2,16 +2,17 @@ import { Settings } from "lucide-react";
 import { useState } from "react";
 import { lateView } from "#/frame/lateView";
 import { useLanguage } from "#/i18n/context";
+import { pick } from "#/lib/text";
 import { Button } from "#/ui/Button";
 import { DebugPasswordPrompt } from "./DebugPasswordPrompt";
-import { debugTexts } from "./debugTexts";
+import { GATE_TEXTS } from "./gateTexts";
 import { useDebugTimers } from "./useDebugTimers";
 
 const DebugOptionsPanel = lateView(async () => (await import("./DebugOptionsPanel")).DebugOptionsPanel);
 
 /** The developers' way in, at the end of the settings. It is locked again whenever they are left. */
 export function DebugOptions() {
-  const texts = debugTexts(useLanguage().lang);
+  const texts = pick(useLanguage().lang, GATE_TEXTS);
   const timers = useDebugTimers();
   const [state, setState] = useState<"locked" | "asking" | "unlocked">("locked");
   return (

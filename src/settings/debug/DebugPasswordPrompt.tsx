@@ -3,10 +3,10 @@ import { Button } from "#/ui/Button";
 import { Dialog } from "#/ui/Dialog";
 import { PasswordField } from "#/ui/fields";
 import { checkDebugPassword } from "./checkDebugPassword";
-import type { DebugTexts } from "./debugTexts";
+import type { GateTexts } from "./gateTexts";
 
 interface DebugPasswordPromptProps {
-  texts: DebugTexts;
+  texts: GateTexts;
   onUnlock: () => void;
   onClose: () => void;
 }

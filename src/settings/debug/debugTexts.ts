@@ -1,9 +1,7 @@
+import { pick } from "#/lib/text";
+
 const en = {
   title: "Debug Options",
-  gear: "Debug options",
-  password: "Debug password:",
-  showPassword: "Show password",
-  cancel: "Cancel",
   reflections: "Test Reflections",
   monthly: "Monthly",
   weekly: "Weekly",
@@ -60,10 +58,6 @@ export type DebugTexts = typeof en;
 
 const de: DebugTexts = {
   title: "Debug-Optionen",
-  gear: "Debug-Optionen",
-  password: "Debug-Passwort:",
-  showPassword: "Passwort anzeigen",
-  cancel: "Abbrechen",
   reflections: "Reflexionen testen",
   monthly: "Monatsreflexion",
   weekly: "Wochenreflexion",
@@ -119,5 +113,175 @@ const de: DebugTexts = {
   betaDone: "✅ Beta-Tester-Programm zurückgesetzt!",
 };
 
-/** For developers: German, and English for everyone else. */
-export const debugTexts = (lang: string): DebugTexts => (lang === "de" ? de : en);
+const es: DebugTexts = {
+  title: "Opciones de depuración",
+  reflections: "Probar reflexiones",
+  monthly: "Mensual",
+  weekly: "Semanal",
+  games: "Juegos (desarrollo)",
+  spotifyNote: "Activa Spotify sin conexión real (muestra el botón en la página del diario)",
+  noTimer: "Sin información del temporizador",
+  running: "En marcha",
+  stopped: "Detenido",
+  remaining: "Restante",
+  end: "Fin",
+  resetLevelTitle: "Restablecer el sistema de niveles",
+  resetLevel: "Volver al nivel 0",
+  addXp: "Añadir XP (Dev)",
+  testEntries: "Generar entradas de prueba",
+  testEntriesNote:
+    "Crea entradas desde el 01/01/2025 hasta hoy, con reflexiones semanales y mensuales y valores al azar.",
+  generate: "Generar",
+  delete: "Eliminar",
+  trigger: "Activar logro (Dev)",
+  popups: "Temporizadores de avisos (primer inicio)",
+  popupsNote: "💡 Evitan que todos los avisos lleguen a la vez en el primer inicio",
+  resetPopups: "Restablecer y probar avisos",
+  database: "Limpieza de la base de datos",
+  cleanSafe: "Vaciar la caja fuerte",
+  optimize: "Optimizar",
+  resetPrompt: "Restablecer el aviso de reflexión",
+  resetPromptNote: "Restablece el diálogo de bienvenida para quienes aún no tienen entradas.",
+
+  levelQuestion: "⚠️ ¿Eliminar todos los datos de nivel?\n\n¡Se perderán el nivel, los XP y el progreso!",
+  levelDone: "✅ ¡Sistema de niveles restablecido!",
+  resetFailed: "❌ No se pudo restablecer",
+  populateQuestion:
+    "⚠️ ¿Crear entradas de prueba?\n\nSe añadirán entradas del diario, semanales y mensuales.",
+  populateDone: "✅ ¡{count} entradas creadas!\n\nReinicia la app.",
+  populateFailed: "❌ No se pudieron crear las entradas",
+  deleteQuestion: "⚠️ ¿Eliminar TODAS las entradas de prueba?\n\n(Todas desde el 01/01/2025)",
+  deleteDone: "✅ ¡{count} entradas eliminadas!\n\nReinicia la app.",
+  deleteFailed: "❌ No se pudieron eliminar las entradas",
+  error: "❌ Error: {error}",
+  tourDone: "✅ ¡Estado del tour restablecido!\n\nRecarga la app para probar los avisos.",
+  cleanupQuestion: "¿Eliminar todas las notas de la caja fuerte? Puede reducir la base de datos.",
+  cleanupDone: "¡{deleted} notas de la caja fuerte eliminadas!",
+  vacuumQuestion: "¿Optimizar la base de datos (VACUUM)? Puede tardar unos segundos.",
+  vacuumDone: "¡Base de datos optimizada!",
+  promptDone: "¡Aviso de reflexión restablecido! Volverá a aparecer en el próximo inicio.",
+
+  betaTitle: "Restablecer el programa beta",
+  betaNote: "Borra todos los datos beta: las tareas hechas, la baja y el diálogo inicial.",
+  betaReset: "Restablecer el programa beta",
+  betaQuestion:
+    "⚠️ ¿Restablecer por completo el programa beta?\n\n¡Se perderán las tareas hechas y el progreso!",
+  betaDone: "✅ ¡Programa beta restablecido!",
+};
+
+const fr: DebugTexts = {
+  title: "Options de débogage",
+  reflections: "Tester les réflexions",
+  monthly: "Mensuelle",
+  weekly: "Hebdomadaire",
+  games: "Jeux (développement)",
+  spotifyNote: "Active Spotify sans vraie connexion (affiche le bouton sur la page du journal)",
+  noTimer: "Aucune information de minuteur",
+  running: "En cours",
+  stopped: "Arrêté",
+  remaining: "Restant",
+  end: "Fin",
+  resetLevelTitle: "Réinitialiser les niveaux",
+  resetLevel: "Revenir au niveau 0",
+  addXp: "Ajouter des XP (Dev)",
+  testEntries: "Générer des entrées de test",
+  testEntriesNote:
+    "Crée des entrées du 01/01/2025 à aujourd'hui, avec des réflexions hebdomadaires et mensuelles aux valeurs aléatoires.",
+  generate: "Générer",
+  delete: "Supprimer",
+  trigger: "Déclencher un succès (Dev)",
+  popups: "Minuteurs des fenêtres (premier démarrage)",
+  popupsNote: "💡 Ils évitent que toutes les fenêtres s'ouvrent d'un coup au premier démarrage",
+  resetPopups: "Réinitialiser et tester",
+  database: "Nettoyage de la base de données",
+  cleanSafe: "Vider le coffre-fort",
+  optimize: "Optimiser",
+  resetPrompt: "Réinitialiser l'invite de réflexion",
+  resetPromptNote: "Réinitialise le message de bienvenue montré à ceux qui n'ont pas encore d'entrée.",
+
+  levelQuestion:
+    "⚠️ Supprimer toutes les données de niveau ?\n\nLe niveau, les XP et les progrès seront perdus !",
+  levelDone: "✅ Niveaux réinitialisés !",
+  resetFailed: "❌ Échec de la réinitialisation",
+  populateQuestion:
+    "⚠️ Créer des entrées de test ?\n\nDes entrées de journal, hebdomadaires et mensuelles seront ajoutées.",
+  populateDone: "✅ {count} entrées créées !\n\nRedémarre l'appli.",
+  populateFailed: "❌ Impossible de créer les entrées",
+  deleteQuestion: "⚠️ Supprimer TOUTES les entrées de test ?\n\n(Toutes depuis le 01/01/2025)",
+  deleteDone: "✅ {count} entrées supprimées !\n\nRedémarre l'appli.",
+  deleteFailed: "❌ Impossible de supprimer les entrées",
+  error: "❌ Erreur : {error}",
+  tourDone: "✅ Visite guidée réinitialisée !\n\nRecharge l'appli pour tester les fenêtres.",
+  cleanupQuestion: "Supprimer toutes les notes du coffre-fort ? Cela peut réduire la base de données.",
+  cleanupDone: "{deleted} notes du coffre-fort supprimées !",
+  vacuumQuestion: "Optimiser la base de données (VACUUM) ? Cela peut prendre quelques secondes.",
+  vacuumDone: "Base de données optimisée !",
+  promptDone: "Invite de réflexion réinitialisée ! Elle reviendra au prochain démarrage.",
+
+  betaTitle: "Réinitialiser le programme bêta",
+  betaNote: "Efface toutes les données bêta : tâches faites, désinscription et premier message.",
+  betaReset: "Réinitialiser le programme bêta",
+  betaQuestion:
+    "⚠️ Réinitialiser entièrement le programme bêta ?\n\nLes tâches faites et les progrès seront perdus !",
+  betaDone: "✅ Programme bêta réinitialisé !",
+};
+
+const it: DebugTexts = {
+  title: "Opzioni di debug",
+  reflections: "Prova le riflessioni",
+  monthly: "Mensile",
+  weekly: "Settimanale",
+  games: "Giochi (sviluppo)",
+  spotifyNote: "Attiva Spotify senza un vero collegamento (mostra il pulsante nella pagina del diario)",
+  noTimer: "Nessuna informazione sul timer",
+  running: "In corso",
+  stopped: "Fermo",
+  remaining: "Rimanente",
+  end: "Fine",
+  resetLevelTitle: "Azzera i livelli",
+  resetLevel: "Torna al livello 0",
+  addXp: "Aggiungi XP (Dev)",
+  testEntries: "Genera pagine di prova",
+  testEntriesNote:
+    "Crea pagine dal 01/01/2025 a oggi, con riflessioni settimanali e mensili dai valori casuali.",
+  generate: "Genera",
+  delete: "Elimina",
+  trigger: "Sblocca un obiettivo (Dev)",
+  popups: "Timer delle finestre (primo avvio)",
+  popupsNote: "💡 Evitano che al primo avvio le finestre arrivino tutte insieme",
+  resetPopups: "Azzera e prova le finestre",
+  database: "Pulizia del database",
+  cleanSafe: "Svuota la cassaforte",
+  optimize: "Ottimizza",
+  resetPrompt: "Azzera l'invito alla riflessione",
+  resetPromptNote: "Azzera il messaggio di benvenuto per chi non ha ancora pagine.",
+
+  levelQuestion: "⚠️ Eliminare tutti i dati dei livelli?\n\nLivello, XP e progressi andranno persi!",
+  levelDone: "✅ Livelli azzerati!",
+  resetFailed: "❌ Azzeramento non riuscito",
+  populateQuestion:
+    "⚠️ Creare pagine di prova?\n\nVerranno aggiunte pagine del diario, settimanali e mensili.",
+  populateDone: "✅ {count} pagine create!\n\nRiavvia l'app.",
+  populateFailed: "❌ Impossibile creare le pagine",
+  deleteQuestion: "⚠️ Eliminare TUTTE le pagine di prova?\n\n(Tutte dal 01/01/2025)",
+  deleteDone: "✅ {count} pagine eliminate!\n\nRiavvia l'app.",
+  deleteFailed: "❌ Impossibile eliminare le pagine",
+  error: "❌ Errore: {error}",
+  tourDone: "✅ Stato del tour azzerato!\n\nRicarica l'app per provare le finestre.",
+  cleanupQuestion: "Eliminare tutte le note della cassaforte? Può ridurre il database.",
+  cleanupDone: "{deleted} note della cassaforte eliminate!",
+  vacuumQuestion: "Ottimizzare il database (VACUUM)? Può richiedere qualche secondo.",
+  vacuumDone: "Database ottimizzato!",
+  promptDone: "Invito alla riflessione azzerato! Tornerà al prossimo avvio.",
+
+  betaTitle: "Azzera il programma beta",
+  betaNote: "Cancella tutti i dati beta: attività svolte, rinuncia e primo messaggio.",
+  betaReset: "Azzera il programma beta",
+  betaQuestion:
+    "⚠️ Azzerare del tutto il programma beta?\n\nLe attività svolte e i progressi andranno persi!",
+  betaDone: "✅ Programma beta azzerato!",
+};
+
+const TEXTS = { de, en, es, fr, it };
+
+export const debugTexts = (lang: string): DebugTexts => pick(lang, TEXTS);
