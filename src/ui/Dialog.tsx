@@ -37,8 +37,6 @@ interface DialogProps {
   className?: string;
   /** For a dialog that fills the window with a look of its own. */
   backdropClassName?: string;
-  /** The language of a dialog that isn't translated. */
-  lang?: string;
 }
 
 /** The shell of every dialog: over the page, with the focus kept inside and given back afterwards. */
@@ -55,7 +53,6 @@ export function Dialog({
   width = "sm",
   className,
   backdropClassName,
-  lang,
 }: DialogProps) {
   const titleId = useId();
   const overlayRoot = useOverlayRoot();
@@ -78,7 +75,6 @@ export function Dialog({
         ref={panel}
         role="dialog"
         aria-modal="true"
-        lang={lang}
         aria-label={label}
         aria-labelledby={title ? titleId : undefined}
         tabIndex={-1}

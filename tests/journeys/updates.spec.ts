@@ -13,7 +13,7 @@ test("a version that has ended leaves one way: the update", async ({ page }) => 
     latestVersion: "0.5.0",
     versionInfo: { isCritical: true, deprecationReason: "Old keys" },
   });
-  const gate = page.getByRole("dialog", { name: "Version abgelaufen" });
+  const gate = page.getByRole("dialog", { name: "Version expired" });
   await expect(gate).toContainText("Old keys");
   await page.keyboard.press("Escape");
   await expect(gate).toBeVisible();
@@ -27,9 +27,9 @@ test("a version that has ended leaves one way: the update", async ({ page }) => 
   await page.evaluate(() => {
     window.api.updater.check = async () => ({ ok: true });
   });
-  await expect(page.getByRole("button", { name: "Jetzt updaten" })).toBeFocused();
+  await expect(page.getByRole("button", { name: "Update now" })).toBeFocused();
   await page.keyboard.press("Enter");
-  const download = page.getByRole("dialog", { name: "🔄 Update wird heruntergeladen" });
+  const download = page.getByRole("dialog", { name: "🔄 Downloading the update" });
   await expect(download).toContainText("0.5.0");
   await page.evaluate(() =>
     window.desktopHost.send("onUpdateDownloadProgress", {
@@ -41,12 +41,12 @@ test("a version that has ended leaves one way: the update", async ({ page }) => 
   );
   await expect(download.getByRole("progressbar")).toHaveAttribute("aria-valuenow", "50");
   await expect(download).toContainText("30.0 MB");
-  await expect(download).toContainText("Noch ca. 30 Sekunden");
+  await expect(download).toContainText("About 30 seconds left");
 
   await send(page, "onUpdateError", { message: "Could not get code signature" });
-  await expect(page.getByRole("dialog", { name: "Signaturprüfung fehlgeschlagen" })).toBeVisible();
-  await expect(page.getByRole("button", { name: "Neu starten und installieren" })).toHaveCount(0);
-  await page.getByRole("button", { name: /^(Neue Version herunterladen|Zurück)$/ }).click();
+  await expect(page.getByRole("dialog", { name: "Signature check failed" })).toBeVisible();
+  await expect(page.getByRole("button", { name: "Restart and install" })).toHaveCount(0);
+  await page.getByRole("button", { name: /^(Download the new version|Back)$/ }).click();
   await expect(gate).toBeVisible();
 });
 
@@ -58,9 +58,9 @@ test("a warning can be put off", async ({ page }) => {
     remainingLogins: 1,
     versionInfo: { isCritical: true },
   });
-  const warning = page.getByRole("dialog", { name: "Update erforderlich" });
-  await expect(warning).toContainText("Die App wird nach 1 weiteren Login gesperrt");
-  await page.getByRole("button", { name: "Später" }).click();
+  const warning = page.getByRole("dialog", { name: "Update required" });
+  await expect(warning).toContainText("The app will be locked after 1 more login");
+  await page.getByRole("button", { name: "Later" }).click();
   await expect(warning).toHaveCount(0);
   await expect(page.getByLabel("Password", { exact: true })).toBeFocused();
 });

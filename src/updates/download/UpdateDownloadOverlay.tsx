@@ -4,6 +4,9 @@ import { buildSetting } from "#/lib/env";
 import { Button } from "#/ui/Button";
 import { Dialog } from "#/ui/Dialog";
 import { ProgressBar } from "#/ui/ProgressBar";
+import { fill } from "#/lib/text";
+import type { UPDATE_TEXTS } from "../updateTexts";
+import { useUpdateTexts } from "../useUpdateTexts";
 import { Course } from "./Course";
 import { formatMegabytes, formatRemaining, formatSpeed } from "./format";
 
@@ -34,11 +37,11 @@ const LAYER = 10_001;
 /** The whole window while the desktop host fetches an update that can't wait. */
 export function UpdateDownloadOverlay(props: UpdateDownloadOverlayProps) {
   const { currentVersion, newVersion, isComplete = false, signatureError = false } = props;
-  const title = headingOf(isComplete, signatureError);
+  const texts = useUpdateTexts();
+  const title = headingOf(texts, isComplete, signatureError);
   return (
     <Dialog
       label={title}
-      lang="de"
       layer={LAYER}
       backdropClassName="bg-linear-to-br from-purple-950 via-purple-900 to-pink-900"
       width="xl"
@@ -49,7 +52,7 @@ export function UpdateDownloadOverlay(props: UpdateDownloadOverlayProps) {
       </span>
       <h1 aria-live="polite">{title}</h1>
       <p className="text-text-secondary">
-        Version {currentVersion} →{" "}
+        {texts.version} {currentVersion} →{" "}
         <strong className="text-[color-mix(in_srgb,var(--success)_70%,var(--text-primary))]">
           {newVersion}
         </strong>
@@ -59,9 +62,9 @@ export function UpdateDownloadOverlay(props: UpdateDownloadOverlayProps) {
   );
 }
 
-function headingOf(isComplete: boolean, signatureError: boolean): string {
-  if (signatureError) return "Signaturprüfung fehlgeschlagen";
-  return isComplete ? "✨ Update abgeschlossen!" : "🔄 Update wird heruntergeladen";
+function headingOf(texts: typeof UPDATE_TEXTS.de, isComplete: boolean, signatureError: boolean): string {
+  if (signatureError) return texts.badSignature;
+  return isComplete ? `✨ ${texts.complete}` : `🔄 ${texts.downloading}`;
 }
 
 function StateIcon({ isComplete, signatureError }: { isComplete: boolean; signatureError: boolean }) {
@@ -70,26 +73,29 @@ function StateIcon({ isComplete, signatureError }: { isComplete: boolean; signat
 }
 
 function Progress(props: UpdateDownloadOverlayProps) {
+  const texts = useUpdateTexts();
   const percent = `${props.downloadProgress.toFixed(0)}%`;
   return (
     <>
       <div className="flex w-full items-center gap-3">
-        <ProgressBar percent={props.downloadProgress} label="Update wird heruntergeladen" />
+        <ProgressBar percent={props.downloadProgress} label={texts.downloading} />
         <span className="w-12 text-right font-semibold tabular-nums">{percent}</span>
       </div>
       <Course percent={props.downloadProgress} />
       <dl className="grid w-full gap-3 sm:grid-cols-3">
         <Tile
-          label="Heruntergeladen"
+          label={texts.downloaded}
           value={formatMegabytes(props.bytesDownloaded)}
-          caption={`von ${formatMegabytes(props.totalBytes)}`}
+          caption={fill(texts.ofTotal, { total: formatMegabytes(props.totalBytes) })}
         />
-        <Tile label="Geschwindigkeit" value={formatSpeed(props.downloadSpeed)} caption="Download-Rate" />
-        <Tile label="Verbleibend" value={formatRemaining(props.timeRemaining)} caption="Geschätzte Zeit" />
+        <Tile label={texts.speed} value={formatSpeed(props.downloadSpeed)} caption={texts.speedHint} />
+        <Tile
+          label={texts.remaining}
+          value={formatRemaining(texts, props.timeRemaining)}
+          caption={texts.remainingHint}
+        />
       </dl>
-      <p className="text-small text-text-tertiary">
-        Bitte warten Sie, während das Update heruntergeladen wird...
-      </p>
+      <p className="text-small text-text-tertiary">{texts.pleaseWait}</p>
     </>
   );
 }
@@ -106,28 +112,25 @@ function Tile({ label, value, caption }: { label: string; value: string; caption
 
 function NextStep(props: UpdateDownloadOverlayProps) {
   const { platform, signatureError, onShowInFinder, onInstall, onFetchByHand } = props;
+  const texts = useUpdateTexts();
   const hasReleasesPage = buildSetting("RELEASES_PAGE") !== "";
   const FetchIcon = hasReleasesPage ? Download : ArrowLeft;
   return (
     <>
-      {signatureError && (
-        <p className="text-text-secondary">
-          Die Signatur des Updates konnte nicht bestätigt werden. Es wurde nicht installiert.
-        </p>
-      )}
+      {signatureError && <p className="text-text-secondary">{texts.badSignatureHint}</p>}
       {platform === "mac" && onShowInFinder && (
         <StepButton onClick={onShowInFinder} icon={<FolderOpen className="size-5" aria-hidden="true" />}>
-          Im Finder öffnen und schließen
+          {texts.showInFinder}
         </StepButton>
       )}
       {platform === "win" && signatureError && onFetchByHand && (
         <StepButton onClick={onFetchByHand} icon={<FetchIcon className="size-5" aria-hidden="true" />}>
-          {hasReleasesPage ? "Neue Version herunterladen" : "Zurück"}
+          {hasReleasesPage ? texts.fetchByHand : texts.back}
         </StepButton>
       )}
       {platform === "win" && !signatureError && onInstall && (
         <StepButton onClick={onInstall} icon={<RefreshCw className="size-5" aria-hidden="true" />}>
-          Neu starten und installieren
+          {texts.install}
         </StepButton>
       )}
     </>

@@ -4,6 +4,8 @@ import type { VersionInfo } from "#/bridge/contract/host";
 import { Button } from "#/ui/Button";
 import { classNames } from "#/ui/classNames";
 import { Dialog } from "#/ui/Dialog";
+import { fill } from "#/lib/text";
+import { useUpdateTexts } from "../useUpdateTexts";
 
 interface VersionExpiryGateProps {
   currentVersion: string;
@@ -19,18 +21,16 @@ interface VersionExpiryGateProps {
 /** Above everything but the download that it starts. */
 const LAYER = 10_000;
 
-const loginWord = (count: number) => (count === 1 ? "Login" : "Logins");
-
 /** The desktop host says that this version ends: a warning that may be put off, or a closed gate. */
 export function VersionExpiryGate(props: VersionExpiryGateProps) {
   return props.remainingLogins > 0 ? <Warning {...props} /> : <ClosedGate {...props} />;
 }
 
 function ClosedGate({ versionInfo, onUpdate, ...versions }: VersionExpiryGateProps) {
+  const texts = useUpdateTexts();
   return (
     <Dialog
-      label="Version abgelaufen"
-      lang="de"
+      label={texts.expired}
       layer={LAYER}
       backdropClassName="bg-linear-to-br from-red-950 via-red-900 to-red-950"
       width="md"
@@ -39,17 +39,15 @@ function ClosedGate({ versionInfo, onUpdate, ...versions }: VersionExpiryGatePro
       <GateIcon className="size-20 bg-danger-fill">
         <ShieldAlert className="size-10" aria-hidden="true" />
       </GateIcon>
-      <h1>Version abgelaufen</h1>
-      <p className="text-text-secondary">Diese Version ist nicht mehr sicher und muss aktualisiert werden.</p>
+      <h1>{texts.expired}</h1>
+      <p className="text-text-secondary">{texts.expiredReason}</p>
       <Versions {...versions}>
         {versionInfo?.deprecationReason && (
           <p className="mt-2 border-t border-line pt-3 text-left">{versionInfo.deprecationReason}</p>
         )}
       </Versions>
       <UpdateButton onUpdate={onUpdate} />
-      <p className="text-small text-text-tertiary">
-        Die App kann erst nach dem Update wieder verwendet werden.
-      </p>
+      <p className="text-small text-text-tertiary">{texts.expiredHint}</p>
     </Dialog>
   );
 }
@@ -62,11 +60,11 @@ function Warning({
   onDismiss,
   ...versions
 }: VersionExpiryGateProps) {
-  const title = isCritical ? "Update erforderlich" : "Update empfohlen";
+  const texts = useUpdateTexts();
+  const title = isCritical ? texts.required : texts.recommended;
   return (
     <Dialog
       label={title}
-      lang="de"
       layer={LAYER}
       onClose={onDismiss}
       width="md"
@@ -79,13 +77,10 @@ function Warning({
       {isCritical ? (
         <p className="flex w-full animate-pulse flex-col items-center rounded-control border border-danger px-4 py-3">
           <strong className="text-page">{remainingLogins}</strong>
-          {loginWord(remainingLogins)} verbleibend
+          {remainingLogins === 1 ? texts.oneLoginLeft : texts.loginsLeft}
         </p>
       ) : (
-        <p className="text-text-secondary">
-          Ein neues Update ist verfügbar. Du kannst die App weiterhin verwenden, aber wir empfehlen ein Update
-          für die neuesten Funktionen.
-        </p>
+        <p className="text-text-secondary">{texts.recommendedHint}</p>
       )}
       <Versions {...versions} />
       {versionInfo?.deprecationReason && <p>{versionInfo.deprecationReason}</p>}
@@ -93,13 +88,13 @@ function Warning({
         <UpdateButton onUpdate={onUpdate} />
         {onDismiss && (
           <Button look="quiet" onClick={onDismiss}>
-            Später
+            {texts.later}
           </Button>
         )}
       </div>
       {isCritical && (
         <p className="text-small text-text-tertiary">
-          Die App wird nach {remainingLogins} weiteren {loginWord(remainingLogins)} gesperrt
+          {remainingLogins === 1 ? texts.lockedAfterOne : fill(texts.lockedAfter, { count: remainingLogins })}
         </p>
       )}
     </Dialog>
@@ -121,15 +116,16 @@ interface VersionsProps {
 }
 
 function Versions({ currentVersion, newVersion, children }: VersionsProps) {
+  const texts = useUpdateTexts();
   const row = "flex justify-between gap-4";
   return (
     <div className="w-full rounded-control border border-line bg-field px-4 py-3 text-label">
       <p className={row}>
-        Aktuelle Version: <strong>v{currentVersion}</strong>
+        {texts.currentVersion} <strong>v{currentVersion}</strong>
       </p>
       {newVersion && (
         <p className={row}>
-          Neue Version:{" "}
+          {texts.newVersion}{" "}
           <strong className="text-[color-mix(in_srgb,var(--success)_70%,var(--text-primary))]">
             v{newVersion}
           </strong>
@@ -141,10 +137,11 @@ function Versions({ currentVersion, newVersion, children }: VersionsProps) {
 }
 
 function UpdateButton({ onUpdate }: { onUpdate: () => void }) {
+  const texts = useUpdateTexts();
   return (
     <Button onClick={onUpdate} className="w-full">
       <Download className="size-5" aria-hidden="true" />
-      Jetzt updaten
+      {texts.updateNow}
     </Button>
   );
 }
