@@ -7,6 +7,7 @@ import { Button } from "#/ui/Button";
 import { Dialog } from "#/ui/Dialog";
 import { FieldError } from "#/ui/fields";
 import { EyeIcon, EyeOffIcon } from "#/ui/icons";
+import { LAYERS } from "#/ui/layers";
 import { BiometryIcon, biometryName } from "./biometry";
 import { formatNoteLockRemaining } from "./noteLockout";
 import type { NotePasswordMode } from "./notePasswords";
@@ -95,7 +96,7 @@ export function NotePasswordDialog(props: NotePasswordDialogProps) {
       title={texts.title[mode]}
       onClose={onCancel}
       firstFocus={firstField}
-      layer={9999}
+      layer={LAYERS.prompt}
       className="flex flex-col gap-4"
     >
       <div className="-order-1 grid size-12 place-items-center rounded-full bg-accent-muted text-accent-text">

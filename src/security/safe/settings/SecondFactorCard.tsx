@@ -7,6 +7,7 @@ import { pick } from "#/lib/text";
 import { Button } from "#/ui/Button";
 import { Dialog } from "#/ui/Dialog";
 import { CodeField, FieldError } from "#/ui/fields";
+import { LAYERS } from "#/ui/layers";
 import { SettingsCard } from "./SettingsCard";
 import { SAFE_SETTINGS_TEXTS } from "./settingsTexts";
 import type { Messages } from "./useMessages";
@@ -106,7 +107,7 @@ function SetupDialog({ qrCode, onClose, onVerified }: SetupDialogProps) {
     void verifySafeTwoFactorSetup();
   };
   return (
-    <Dialog title={t("safe.setupTwoFactor")} onClose={onClose} firstFocus={field} layer={70}>
+    <Dialog title={t("safe.setupTwoFactor")} onClose={onClose} firstFocus={field} layer={LAYERS.confirm}>
       <form noValidate onSubmit={submit} className="mt-2 flex flex-col gap-4 text-center">
         <p className="text-text-secondary">{t("safe.scanQRCode")}</p>
         <img src={qrCode} alt="QR Code" className="mx-auto size-48 rounded-control bg-white p-2" />

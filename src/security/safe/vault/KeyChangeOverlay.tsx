@@ -2,6 +2,7 @@ import { useLanguage } from "#/i18n/context";
 import { useStore } from "#/lib/store";
 import { pick } from "#/lib/text";
 import { Dialog } from "#/ui/Dialog";
+import { LAYERS } from "#/ui/layers";
 import { ProgressBar } from "#/ui/ProgressBar";
 import { useSafeSession } from "./context";
 
@@ -21,7 +22,7 @@ export function KeyChangeOverlay() {
   const title = pick(lang, TITLES);
   const { done, total } = keyChange;
   return (
-    <Dialog title={title} layer={9999} className="flex flex-col gap-4">
+    <Dialog title={title} layer={LAYERS.prompt} className="flex flex-col gap-4">
       <ProgressBar label={title} percent={total > 0 ? (done / total) * 100 : undefined} />
       <p role="status" className="text-label text-text-secondary">
         {done} / {total} · {t("safe.pleaseWait")}

@@ -25,6 +25,25 @@ async function moveAttachment(
   return storeAttachment(attachment, moved, Boolean(attachment.encryptedFilePath));
 }
 
+const COUNT_AT_ONCE = 6;
+const BYTES_AT_ONCE = 20_000_000;
+
+/** Small attachments go together: nearly all of their time is spent on deriving keys. */
+function groupSmall(attachments: readonly SafeAttachment[]): SafeAttachment[][] {
+  const groups: SafeAttachment[][] = [];
+  let bytes = 0;
+  for (const attachment of attachments) {
+    const group = groups.at(-1);
+    bytes += attachment.size || 0;
+    if (group && group.length < COUNT_AT_ONCE && bytes <= BYTES_AT_ONCE) group.push(attachment);
+    else {
+      groups.push([attachment]);
+      bytes = attachment.size || 0;
+    }
+  }
+  return groups;
+}
+
 /** Answers whether everything in the note is now closed with the key. What no key opens stays as it is. */
 async function moveNote(
   note: SafeNote,
@@ -40,11 +59,15 @@ async function moveNote(
   const stored = readAttachments(note);
   const attachments: SafeAttachment[] = [];
   let isWhole = stored !== undefined;
-  for (const attachment of stored ?? []) {
-    const moved = await moveAttachment(attachment, key, keys);
-    attachments.push(moved ?? attachment);
-    isWhole &&= moved !== undefined;
-    onAttachment();
+  for (const group of groupSmall(stored ?? [])) {
+    const moves = await Promise.allSettled(
+      group.map((attachment) => moveAttachment(attachment, key, keys).finally(onAttachment)),
+    );
+    for (const [i, move] of moves.entries()) {
+      if (move.status === "rejected") throw move.reason;
+      attachments.push(move.value ?? group[i]!);
+      isWhole &&= move.value !== undefined;
+    }
   }
 
   const isChanged =

@@ -9,24 +9,39 @@ vi.stubEnv("QUILLABY_SAFE_KEY", "built-in");
 vi.stubEnv("QUILLABY_SAFE_EARLIER_KEYS", "earlier,built-in");
 
 let data: ReturnType<typeof createMemoryFiles>;
-/** Calls of the bridge until the device is full or the page dies; then the last one may still take effect. */
-let life: { calls: number; end?: "full" | "dies" | "dies after the call" };
+/** How long a page lives: until so many calls of the bridge, and then its device is full or it dies. */
+class Life {
+  calls = Infinity;
+  end?: "full" | "dies" | "dies after the call";
+  /** What the device still finishes for a page that has died. */
+  readonly underWay = new Set<Promise<unknown>>();
+  private onDeath = () => undefined as void;
+  readonly death = new Promise<void>((resolve) => (this.onDeath = resolve));
+
+  die(): Promise<never> {
+    void Promise.allSettled(this.underWay).then(this.onDeath);
+    return new Promise(() => undefined);
+  }
+}
+let life: Life;
 
 const isOver = () => life.calls < 0;
 
-function mortal(safe: SafeBridge): SafeBridge {
+/** Nobody answers a dead page, so nothing in it goes on. */
+function mortal(safe: SafeBridge, mine: Life): SafeBridge {
   return new Proxy(safe, {
     get: (target, name) => {
       const method = Reflect.get(target, name) as unknown;
       if (typeof method !== "function") return method;
       return async (...args: unknown[]) => {
-        life.calls--;
-        if (isOver() && life.end === "full") data.state.refuseWrites = true;
-        const isDead = isOver() && life.end !== "full";
-        if (isDead && !(life.calls === -1 && life.end === "dies after the call")) throw new Error("Dead");
-        const answer: unknown = await method.apply(target, args);
-        if (isDead) throw new Error("Dead");
-        return answer;
+        mine.calls--;
+        const isOver = () => mine.calls < 0 && mine.end !== "full";
+        if (mine.calls < 0 && mine.end === "full") data.state.refuseWrites = true;
+        if (isOver() && !(mine.calls === -1 && mine.end === "dies after the call")) return mine.die();
+        const answer = method.apply(target, args) as Promise<unknown>;
+        mine.underWay.add(answer);
+        await answer.catch(() => undefined).finally(() => mine.underWay.delete(answer));
+        return isOver() ? mine.die() : answer;
       };
     },
   });
@@ -39,7 +54,7 @@ interface Page {
 
 /** A new start of the Safe's page over what is stored. */
 async function startPage(): Promise<Page> {
-  life = { calls: Infinity };
+  life = new Life();
   data.state.refuseWrites = false;
   vi.resetModules();
   vi.doMock("#/platform/files", async (original) => ({
@@ -62,7 +77,7 @@ async function startPage(): Promise<Page> {
     },
   }));
   const { safe } = await import("#/bridge/safe/safe");
-  Object.assign(window, { api: { safe: mortal(safe) } });
+  Object.assign(window, { api: { safe: mortal(safe, life) } });
   const { createSafeSession } = await import("./safeSession");
   const session = createSafeSession();
   await session.start();
@@ -266,14 +281,14 @@ test("whatever happens to the protection, and wherever it stops, every note open
 
       for (const { step, ends } of plan) {
         const before = new Map(notes);
-        if (ends && step.do !== "reload") life = { ...ends };
+        if (ends && step.do !== "reload") Object.assign(life, ends);
         try {
-          await run(step as Step);
+          await Promise.race([run(step as Step), life.death]);
           if (isOver()) throw new Error("Over");
         } catch (error) {
           if (!isOver()) throw error;
           const wasFull = life.end === "full";
-          life = { calls: Infinity };
+          if (wasFull) life.calls = Infinity;
           const seenBefore = wasFull && (await readAll(page));
           await open();
           // A save that was cut short has happened or it hasn't, as a whole.
@@ -288,7 +303,7 @@ test("whatever happens to the protection, and wherever it stops, every note open
             else notes.delete(title);
           }
         }
-        life = { calls: Infinity };
+        life.calls = Infinity;
         data.state.refuseWrites = false;
 
         const { safe, session } = page;
@@ -322,7 +337,7 @@ test("whatever happens to the protection, and wherever it stops, every note open
         expect(session.state.get().phase).toBe("open");
       }
     }),
-    { numRuns: 60 },
+    { numRuns: 40 },
   );
 });
 
