@@ -1,9 +1,40 @@
 import type { ItemDrawings } from "../itemDrawing";
+import { AuroraBackgroundLayer, CityLightsBackgroundLayer } from "./backgrounds";
 import { BunnyPetLayer } from "./BunnyPetLayer";
-import { DaisyCapLayer } from "./caps";
+import { CrimsonSnapbackLayer, DaisyCapLayer, MintSnapbackLayer, SunsetBeanieLayer } from "./caps";
+import {
+  CyberVisorLayer,
+  HeartGlassesLayer,
+  PixelShadesLayer,
+  RainbowShadesLayer,
+  RoundGoldGlassesLayer,
+  StarShadesLayer,
+} from "./glasses";
+import { BucketHatLayer, GoldenCrownLayer, PhoenixHoodLayer, StrawHatLayer, WizardHatLayer } from "./hats";
+import { RedScarfLayer, SilverChainLayer } from "./neckwear";
+import { RaccoonPantsLayer } from "./RaccoonPantsLayer";
 
 /** The shop's hats, glasses, chains, pets and backgrounds, and the raccoon's tail. */
 export const SHOP_DRAWINGS: ItemDrawings = {
+  raccoonPants: RaccoonPantsLayer,
+  auroraBackground: AuroraBackgroundLayer,
+  cityLightsBackground: CityLightsBackgroundLayer,
+  phoenixHood: PhoenixHoodLayer,
+  wizardHat: WizardHatLayer,
+  goldenCrown: GoldenCrownLayer,
+  strawHat: StrawHatLayer,
+  crimsonSnapback: CrimsonSnapbackLayer,
+  mintSnapback: MintSnapbackLayer,
   daisyCap: DaisyCapLayer,
+  bucketHat: BucketHatLayer,
+  sunsetBeanie: SunsetBeanieLayer,
+  cyberVisor: CyberVisorLayer,
+  rainbowShades: RainbowShadesLayer,
+  pixelShades: PixelShadesLayer,
+  starShades: StarShadesLayer,
+  heartGlasses: HeartGlassesLayer,
+  roundGoldGlasses: RoundGoldGlassesLayer,
+  silverChain: SilverChainLayer,
+  redScarf: RedScarfLayer,
   bunnyPet: BunnyPetLayer,
 };

@@ -1,0 +1,19 @@
+import { open, soft } from "../kit/lines";
+import { Turn } from "../kit/motion";
+
+const TAIL = "M60 82C78 88 92 78 92 62C92 53 95 46 98 43";
+
+/** The raccoon's tail, which swings behind everything. */
+export const RaccoonPantsLayer = () => (
+  <g>
+    <Turn degrees={[-5, 8, -5]} about={[60, 82]} seconds={2} />
+    <path d={TAIL} {...soft(12, "#374151")} />
+    <path d={TAIL} {...soft(10, "#6b7280")} />
+    <path d={TAIL} {...soft(4, "#9ca3af")} opacity={0.5} />
+    <path
+      d="M79.6 78.2Q84 81 85 86M87.2 68.6Q92 70.2 96.4 70.2M87.4 56.6Q92 56.8 97.4 58.6"
+      {...open(4, "#374151")}
+    />
+    <ellipse cx={97.6} cy={43.4} rx={4} ry={3.5} fill="#374151" transform="rotate(-50 97.6 43.4)" />
+  </g>
+);
