@@ -170,7 +170,12 @@ export function createReflectionSaves({ entries, reportFailure, openUnsavedFile 
     for (const left of JSON.parse(text) as ReturnType<typeof putDown>[]) {
       const stored = readReflection(listed.find(({ id }) => id === left.id)?.content) ?? null;
       const isSpareUsed = listed.some(({ id }) => id === left.spareId);
-      if (isSpareUsed || isSameReflection(stored, left.content)) continue;
+      // A window that died while it took over a text has left it in two files.
+      const isTakenOver = [...sheets].some(
+        ({ id, content }) =>
+          (id === left.id || id === left.spareId) && isSameReflection(content, left.content),
+      );
+      if (isSpareUsed || isTakenOver || isSameReflection(stored, left.content)) continue;
       const isOurs = stored
         ? isSameReflection(stored, left.saved) || isSameReflection(stored, left.tried)
         : !left.isStored;

@@ -14,7 +14,10 @@ async function checkPicture(file: Blob): Promise<void> {
   (await createImageBitmap(file)).close();
 }
 
-async function placeOf(gps: { latitude: number; longitude: number } | null): Promise<PlaceRecord | null> {
+type Position = { latitude: number; longitude: number } | null;
+
+/** Where a picture was taken, when it is known. It may take for ever: nothing of the entry waits for it. */
+export async function findPlace(gps: Position): Promise<PlaceRecord | null> {
   if (!gps?.latitude || !gps.longitude) return null;
   try {
     const place = await api().location.reverseGeocode(gps.latitude, gps.longitude);
@@ -31,8 +34,8 @@ export function createAttachments(saves: Saves) {
     saves.change(sheet, { media: [...sheet.fields.media, item] });
 
   return {
-    /** Answers the place where the picture was taken, when it is known. Rejects when nothing was attached. */
-    addPicture: (sheet: Sheet, file: File): Promise<PlaceRecord | null> =>
+    /** Answers the position where the picture was taken, when it is known. Rejects when nothing was attached. */
+    addPicture: (sheet: Sheet, file: File): Promise<Position> =>
       saves.make(
         sheet,
         (async () => {
@@ -41,10 +44,9 @@ export function createAttachments(saves: Saves) {
             await bytesOf(file),
             file.type,
           );
-          const place = await placeOf(gps);
           await checkPicture(file);
           attach(sheet, { type: "image", path, name: file.name, mime });
-          return place;
+          return gps;
         })(),
       ),
 

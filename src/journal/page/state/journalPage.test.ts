@@ -1,5 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { createDevice, createWritingWindow, type Device } from "../../../../tests/writingWindow";
+import { ENTRIES_PATH } from "#/bridge/entriesStore";
+import { UNSAVED_FOLDER } from "#/bridge/storageKeys";
 import { createEntryXP } from "../../entries/entryXP";
 
 let device: Device;
@@ -299,6 +301,57 @@ test("new entries of today and yesterday earn points, once", async () => {
     await page().save();
     expect(addXP.mock.calls).toEqual(earned);
   }
+});
+
+test("a new entry whose first save ends behind the lock screen is on the page after the unlock", async () => {
+  await open();
+  page().change({ title: "First snow", content: "It began" });
+  device.delay = 3000;
+  await window.lock();
+  while (!(await device.files.readText(ENTRIES_PATH))) await window.pass(1000);
+  await window.settle();
+  device.delay = 0;
+  await window.unlock();
+  await window.settle();
+  expect(page()).toMatchObject({ loadState: "ready", title: "First snow", content: "It began" });
+  expect(window.address()).toBe(`/journal/${page().entryId}`);
+});
+
+test("a text is stored once when the app died again while it picked it up", async () => {
+  await open();
+  device.refusesEntries = true;
+  page().change({ title: "First snow", content: "It began" });
+  await window.pass(1500);
+  await window.die();
+  // The second window had put it down in its own file, but hadn't deleted the first one's yet.
+  const [name] = await device.files.list(UNSAVED_FOLDER);
+  const [left] = JSON.parse((await device.files.readText(`${UNSAVED_FOLDER}/${name}`)) ?? "[]") as object[];
+  const copy = JSON.stringify([{ ...left, spareId: "another" }]);
+  await device.files.write(`${UNSAVED_FOLDER}/second.json`, copy);
+
+  device.refusesEntries = false;
+  window = createWritingWindow(device);
+  await window.unlock();
+  await window.pass(5000);
+  expect(await stored()).toMatchObject([{ content: "It began" }]);
+  expect(await device.files.list(UNSAVED_FOLDER)).toEqual([]);
+});
+
+test("a photo is attached and saved though the search for its place never answers", async () => {
+  vi.stubGlobal("createImageBitmap", async () => ({ close: () => undefined }));
+  await open();
+  const { api } = globalThis.window;
+  Object.assign(api.files, {
+    save: async () => ({ path: "a.png", mime: "image/png", gps: { latitude: 49.4, longitude: 8.7 } }),
+  });
+  Object.assign(api, { location: { reverseGeocode: () => new Promise(() => undefined) } });
+  page().change({ title: "First snow", content: "It began" });
+  window.attach("a.png");
+  void page().save();
+  await window.settle();
+  expect(page().uploading).toBe(false);
+  expect(await stored()).toMatchObject([{ media: [{ path: "a.png" }] }]);
+  vi.unstubAllGlobals();
 });
 
 test("pictures end up with their own entry, however long they take", async () => {

@@ -117,10 +117,13 @@ export function createJournalPage(world: PageWorld) {
   /** The entry that was begun here, when Back, Forward or a reload leads to it again. */
   function openBegunEntry(id: string): boolean {
     const waiting = saves.findWaiting(id);
+    const { entries: listed, loading, error } = entries.getState();
     if (waiting) open(waiting);
-    else if (entries.getState().entries.some((entry) => entry.id === id)) {
-      world.go(pathOfEntry(id), { replace: true });
-    } else return false;
+    else if (listed.some((entry) => entry.id === id)) world.go(pathOfEntry(id), { replace: true });
+    // Its save may have ended behind the lock screen: only the whole list can tell.
+    else if (error) context.set(opening, { loadState: "failed" });
+    else if (loading) context.set(opening, { loadState: "loading" });
+    else return false;
     return true;
   }
 

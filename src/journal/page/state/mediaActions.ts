@@ -1,5 +1,6 @@
 import { createRecorder } from "#/content/recorder/recorder";
 import type { JournalPageActions } from "../types";
+import { findPlace } from "./attachments";
 import type { Opening } from "./opening";
 import type { PageContext } from "./world";
 
@@ -41,8 +42,10 @@ export function createMediaActions({ world, attachments, set }: PageContext, ope
       const file = target.files?.[0];
       if (!sheet || !file) return;
       try {
-        const place = await whileUploading(attachments.addPicture(sheet, file));
-        if (place) set(opening, { photoLocation: place, photoLocationPromptOpen: true });
+        const position = await whileUploading(attachments.addPicture(sheet, file));
+        void findPlace(position).then(
+          (place) => place && set(opening, { photoLocation: place, photoLocationPromptOpen: true }),
+        );
       } catch (error) {
         console.error("Error saving image:", error);
         world.alert("Fehler beim Hochladen des Bildes. Siehe Konsole.");

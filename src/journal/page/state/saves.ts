@@ -327,11 +327,18 @@ export function createSaves(world: SavesWorld) {
     }
   }
 
+  /** A window that died while it took over a text has left it in two files. */
+  const isTakenOver = ({ id, spareId, fields }: PutDownSheet): boolean =>
+    [id, spareId].some((own) => {
+      const other = sheets.get(own)?.fields;
+      return other && isSameEntry({ ...fields, title: fields.title || other.title }, other, ["coverImage"]);
+    });
+
   /** What is to become of a text that a dead window left behind; nothing when it was stored after all. */
   function restore(left: PutDownSheet, listed: JournalEntry[]): Sheet | undefined {
     const isTaken = (id: string) => listed.some((entry) => entry.id === id) || sheets.has(id);
     const entry = listed.find(({ id }) => id === left.id);
-    if (isTaken(left.spareId)) return undefined;
+    if (isTaken(left.spareId) || isTakenOver(left)) return undefined;
     if (entry) {
       const saved = fieldsOfEntry(entry, left.fields.gratitudeItems.length);
       const fields = { ...left.fields, title: left.fields.title || saved.title };
@@ -350,7 +357,10 @@ export function createSaves(world: SavesWorld) {
 
   async function takeLeftBehind(leftBehind: PutDownSheet[]): Promise<void> {
     const listed = await entries.reload();
-    const restored = leftBehind.flatMap((left) => restore(left, listed) ?? []).map(keep);
+    const restored = leftBehind.flatMap((left) => {
+      const sheet = restore(left, listed);
+      return sheet ? [keep(sheet)] : [];
+    });
     if (restored.length > 0 && !(await unsaved?.write())) throw new Error("The device is full");
     // A page may have opened them meanwhile: then it goes on with them.
     for (const sheet of restored) void saves.save(sheet);
