@@ -157,6 +157,7 @@ await withBrowser(async ({ browser, address }) => {
     }
     await context.close();
   }
+  await benchPhotosInTexts(browser, address);
   await benchBackup(address);
   await benchSafe(address);
 });
