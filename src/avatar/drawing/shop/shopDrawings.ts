@@ -1,7 +1,9 @@
 import type { ItemDrawings } from "../itemDrawing";
 import { AuroraBackgroundLayer, CityLightsBackgroundLayer } from "./backgrounds";
+import { DuckPetLayer, OwlPetLayer, PenguinPetLayer } from "./birds";
 import { BunnyPetLayer } from "./BunnyPetLayer";
 import { CrimsonSnapbackLayer, DaisyCapLayer, MintSnapbackLayer, SunsetBeanieLayer } from "./caps";
+import { CatPetLayer, HamsterPetLayer, KoalaPetLayer, RedPandaPetLayer } from "./furryPets";
 import {
   CyberVisorLayer,
   HeartGlassesLayer,
@@ -13,6 +15,7 @@ import {
 import { BucketHatLayer, GoldenCrownLayer, PhoenixHoodLayer, StrawHatLayer, WizardHatLayer } from "./hats";
 import { RedScarfLayer, SilverChainLayer } from "./neckwear";
 import { RaccoonPantsLayer } from "./RaccoonPantsLayer";
+import { AxolotlPetLayer, ButterflyPetLayer, HedgehogPetLayer, TurtlePetLayer } from "./smallPets";
 
 /** The shop's hats, glasses, chains, pets and backgrounds, and the raccoon's tail. */
 export const SHOP_DRAWINGS: ItemDrawings = {
@@ -36,5 +39,16 @@ export const SHOP_DRAWINGS: ItemDrawings = {
   roundGoldGlasses: RoundGoldGlassesLayer,
   silverChain: SilverChainLayer,
   redScarf: RedScarfLayer,
+  owlPet: OwlPetLayer,
+  turtlePet: TurtlePetLayer,
+  butterflyPet: ButterflyPetLayer,
+  hedgehogPet: HedgehogPetLayer,
+  penguinPet: PenguinPetLayer,
   bunnyPet: BunnyPetLayer,
+  hamsterPet: HamsterPetLayer,
+  koalaPet: KoalaPetLayer,
+  duckPet: DuckPetLayer,
+  redPandaPet: RedPandaPetLayer,
+  axolotlPet: AxolotlPetLayer,
+  catPet: CatPetLayer,
 };
