@@ -8,7 +8,7 @@ const DARK = "#202020";
 const pixels = (rows: readonly string[], sign: string, left: number, top: number) =>
   rows
     .flatMap((row, y) =>
-      [...row].map((pixel, x) => (pixel === sign ? `M${left + x * 2} ${top + y * 2}h2v2h-2z` : "")),
+      Array.from(row, (pixel, x) => (pixel === sign ? `M${left + x * 2} ${top + y * 2}h2v2h-2z` : "")),
     )
     .join("");
 
