@@ -143,7 +143,7 @@ export function createWritingWindow(device: Device) {
       history[at] = { ...history[at], path: "/journal", begunId };
     },
     alert: (text) => void alerts.push(text),
-    saveErrorText: () => "not saved",
+    language: () => "de",
     confirm: async () => true,
     stopPlayer: () => undefined,
   });

@@ -148,14 +148,14 @@ test("the sidebar folds away with everything in it, and is remembered", async ()
   await expect.element(page.getByRole("link", { name: "Home 9+" })).toBeVisible();
   expect(page.getByRole("link", { name: /Day/ }).elements()).toHaveLength(20);
   await userEvent.hover(button("Calendar"));
-  await button("Sidebar schließen").click();
+  await button("Close the sidebar").click();
   const isFolded = () => button("Calendar").element().closest("[inert]") !== null;
   await vi.waitFor(() => expect(isFolded()).toBe(true));
   await unmount();
 
   await show({ mode: "minimal" });
   expect(isFolded()).toBe(true);
-  await button("Sidebar öffnen").click();
+  await button("Open the sidebar").click();
   await vi.waitFor(() => expect(isFolded()).toBe(false));
   for (const name of ["Open Safe", "Games"]) expect(button(name).elements()).toEqual([]);
   expect(page.getByRole("link", { name: "Achievements" }).elements()).toEqual([]);

@@ -1,6 +1,16 @@
 import { ChevronsLeft, ChevronsRight } from "lucide-react";
 import type { ComponentProps } from "react";
+import { useLanguage } from "#/i18n/context";
+import { pick } from "#/lib/text";
 import { classNames } from "#/ui/classNames";
+
+const TEXTS = {
+  de: { open: "Sidebar öffnen", close: "Sidebar schließen" },
+  en: { open: "Open the sidebar", close: "Close the sidebar" },
+  es: { open: "Abrir la barra lateral", close: "Cerrar la barra lateral" },
+  fr: { open: "Ouvrir la barre latérale", close: "Fermer la barre latérale" },
+  it: { open: "Apri la barra laterale", close: "Chiudi la barra laterale" },
+};
 
 interface SidebarToggleProps extends ComponentProps<"button"> {
   isCollapsed: boolean;
@@ -9,7 +19,8 @@ interface SidebarToggleProps extends ComponentProps<"button"> {
 
 /** The small tab at the sidebar's edge. */
 export function SidebarToggle({ isCollapsed, isShown, ...button }: SidebarToggleProps) {
-  const name = isCollapsed ? "Sidebar öffnen" : "Sidebar schließen";
+  const texts = pick(useLanguage().lang, TEXTS);
+  const name = isCollapsed ? texts.open : texts.close;
   const Icon = isCollapsed ? ChevronsRight : ChevronsLeft;
   return (
     <button

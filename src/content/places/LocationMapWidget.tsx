@@ -1,8 +1,18 @@
 import { Maximize2, Minimize2 } from "lucide-react";
 import { useState } from "react";
+import { useLanguage } from "#/i18n/context";
+import { pick } from "#/lib/text";
 import { classNames } from "#/ui/classNames";
 import type { Position } from "./distance";
 import { PlaceMap } from "./PlaceMap";
+
+const TEXTS = {
+  de: { shrink: "Karte verkleinern", enlarge: "Karte vergrößern" },
+  en: { shrink: "Make the map smaller", enlarge: "Make the map larger" },
+  es: { shrink: "Reducir el mapa", enlarge: "Ampliar el mapa" },
+  fr: { shrink: "Réduire la carte", enlarge: "Agrandir la carte" },
+  it: { shrink: "Riduci la mappa", enlarge: "Ingrandisci la mappa" },
+};
 
 interface LocationMapWidgetProps extends Position {
   locationName: string;
@@ -11,9 +21,10 @@ interface LocationMapWidgetProps extends Position {
 
 /** The entry's place on a map that can be enlarged. */
 export function LocationMapWidget({ locationName, latitude, longitude, className }: LocationMapWidgetProps) {
+  const texts = pick(useLanguage().lang, TEXTS);
   const [expanded, setExpanded] = useState(false);
   const Icon = expanded ? Minimize2 : Maximize2;
-  const label = expanded ? "Karte verkleinern" : "Karte vergrößern";
+  const label = expanded ? texts.shrink : texts.enlarge;
   return (
     <div className="relative w-full sm:w-1/2">
       <PlaceMap

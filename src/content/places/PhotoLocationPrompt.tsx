@@ -24,22 +24,20 @@ export function PhotoLocationPrompt({
   const { t } = useLanguage();
   if (!isOpen) return null;
   return (
-    <Dialog label={t("location.confirmTitle") || "Standort erkannt"} layer={LAYERS.prompt}>
+    <Dialog label={t("location.confirmTitle")} layer={LAYERS.prompt}>
       <div className="flex items-center gap-2">
         <MapPin className="size-6 text-accent-text" aria-hidden="true" />
-        <h2 className="grow">{t("location.confirmTitle") || "Standort erkannt"}</h2>
+        <h2 className="grow">{t("location.confirmTitle")}</h2>
         <button
           type="button"
-          aria-label={t("profile.cancelButton") || "Schließen"}
+          aria-label={t("profile.cancelButton")}
           onClick={onDecline}
           className="-m-2 grid size-11 place-items-center text-text-tertiary hover:text-text-primary"
         >
           <X className="size-5" />
         </button>
       </div>
-      <p className="mt-3 text-text-secondary">
-        {t("location.confirmMessage") || "Dieses Foto wurde an folgendem Ort aufgenommen:"}
-      </p>
+      <p className="mt-3 text-text-secondary">{t("location.confirmMessage")}</p>
       <div className="my-4 flex gap-3 rounded-control bg-field p-4">
         <MapPin className="size-5 shrink-0 text-text-tertiary" aria-hidden="true" />
         <p className="min-w-0 font-semibold break-words">
@@ -49,16 +47,14 @@ export function PhotoLocationPrompt({
           </span>
         </p>
       </div>
-      <p className="text-text-secondary">
-        {t("location.confirmQuestion") || "Möchten Sie diesen Standort für den Eintrag übernehmen?"}
-      </p>
+      <p className="text-text-secondary">{t("location.confirmQuestion")}</p>
       <div className="mt-6 grid grid-cols-2 gap-3">
         <Button look="quiet" onClick={onDecline}>
-          {t("profile.cancelButton") || "Abbrechen"}
+          {t("profile.cancelButton")}
         </Button>
         <Button onClick={onAccept}>
           <Check className="size-5" aria-hidden="true" />
-          {t("location.useLocation") || "Übernehmen"}
+          {t("location.useLocation")}
         </Button>
       </div>
     </Dialog>

@@ -1,4 +1,6 @@
 import { useRef } from "react";
+import { useLanguage } from "#/i18n/context";
+import { pick } from "#/lib/text";
 import { Button } from "#/ui/Button";
 import { Dialog } from "#/ui/Dialog";
 import { ShieldCheckIcon } from "#/ui/icons";
@@ -11,16 +13,25 @@ interface ConfirmModalProps extends ConfirmOptions {
   onCancel: () => void;
 }
 
+const TEXTS = {
+  de: { title: "Bestätigung", yes: "Ja" },
+  en: { title: "Please confirm", yes: "Yes" },
+  es: { title: "Confirmación", yes: "Sí" },
+  fr: { title: "Confirmation", yes: "Oui" },
+  it: { title: "Conferma", yes: "Sì" },
+};
+
 export function ConfirmModal({
   isOpen,
-  title = "Bestätigung",
+  title,
   message,
   description,
-  confirmText = "Ja",
-  cancelText = "Abbrechen",
+  confirmText,
+  cancelText,
   onConfirm,
   onCancel,
 }: ConfirmModalProps) {
+  const { lang, t } = useLanguage();
   const confirmButton = useRef<HTMLButtonElement>(null);
   const cancelButton = useRef<HTMLButtonElement>(null);
   if (!isOpen) return null;
@@ -36,7 +47,7 @@ export function ConfirmModal({
 
   return (
     <Dialog
-      title={title}
+      title={title ?? pick(lang, TEXTS).title}
       onClose={onCancel}
       onKeyDown={answerByEnter}
       firstFocus={confirmButton}
@@ -58,7 +69,7 @@ export function ConfirmModal({
             onCancel();
           }}
         >
-          {cancelText}
+          {cancelText ?? t("general.cancel")}
         </Button>
         <Button
           ref={confirmButton}
@@ -68,7 +79,7 @@ export function ConfirmModal({
             onConfirm();
           }}
         >
-          {confirmText}
+          {confirmText ?? pick(lang, TEXTS).yes}
         </Button>
       </div>
     </Dialog>

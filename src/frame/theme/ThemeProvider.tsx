@@ -1,5 +1,7 @@
 import { type CSSProperties, type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from "react";
 import { api } from "#/bridge/api";
+import { useLanguage } from "#/i18n/context";
+import { pick } from "#/lib/text";
 import { onWindowEvent } from "#/lib/events";
 import { noteText, readStoredText } from "#/lib/storage";
 import { applyThemeColors } from "./applyTheme";
@@ -141,6 +143,14 @@ export function ThemeProvider({ children }: { children: ReactNode }) {
   );
 }
 
+const SWITCHING = {
+  de: "Design wird gewechselt...",
+  en: "Switching theme...",
+  es: "Cambiando el tema...",
+  fr: "Changement de thème...",
+  it: "Cambio del tema...",
+};
+
 function TransitionOverlay({ id }: { id: ThemeId }) {
   const { colors } = THEMES[id];
   const style = {
@@ -155,7 +165,7 @@ function TransitionOverlay({ id }: { id: ThemeId }) {
       <div className="theme-transition-overlay__veil" />
       <div className="theme-transition-overlay__card">
         <div className="theme-transition-overlay__pulse" />
-        <span className="theme-transition-overlay__label">Switching theme...</span>
+        <span className="theme-transition-overlay__label">{pick(useLanguage().lang, SWITCHING)}</span>
       </div>
     </div>
   );

@@ -30,7 +30,7 @@ export function useJournalPageState(): JournalPageValue {
     navigate: useNavigate(),
     confirm: useConfirm(),
     player: useAudioPlayback(),
-    t: useLanguage().t,
+    lang: useLanguage().lang,
   });
 
   const [page] = useState(() =>
@@ -49,7 +49,7 @@ export function useJournalPageState(): JournalPageValue {
         if (isHere(latest.current.location)) history.replaceState({ ...history.state, begunId }, "");
       },
       alert: (text) => window.alert(text),
-      saveErrorText: () => latest.current.t("journal.saveError"),
+      language: () => latest.current.lang,
       confirm: (options) => latest.current.confirm(options),
       stopPlayer: () => {
         if (latest.current.player?.isPlaying) latest.current.player.stop();

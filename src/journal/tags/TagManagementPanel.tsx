@@ -64,7 +64,7 @@ export function TagManagementPanel() {
       setAsksForAll(false);
     } catch (error) {
       console.error("Failed to delete all tags:", error);
-      window.alert("Fehler beim Löschen aller Tags");
+      window.alert(t("tagManagement.errorDeleteAll"));
     }
   };
 

@@ -1,3 +1,4 @@
+import { translate } from "#/i18n/translate";
 import { shouldOfferHome } from "#/content/places/shouldOfferHome";
 import { settingOf } from "#/settings/defaults";
 import type { JournalEntry } from "../../entry";
@@ -54,7 +55,7 @@ export function createActions(context: PageContext, opening: Opening): JournalPa
     const entriesBefore = entries.getState().entries;
     const isSaved = await saves.save(sheet, { even: true, isWaitedFor: true });
     if (!isSaved) {
-      world.alert(world.saveErrorText());
+      world.alert(translate(world.language(), "journal.saveError"));
       return false;
     }
     if (edits === asked) set({ [lockName()]: true });
@@ -83,7 +84,7 @@ export function createActions(context: PageContext, opening: Opening): JournalPa
       else set({ autoTitleDialogOpen: true });
     } catch (error) {
       console.error("Save error:", error);
-      world.alert(world.saveErrorText());
+      world.alert(translate(world.language(), "journal.saveError"));
     }
     return false;
   }
@@ -185,12 +186,12 @@ export function createActions(context: PageContext, opening: Opening): JournalPa
 
     deleteCurrentEntry: async () => {
       if (!sheet?.isStored) return;
-      // These texts are the same in every language.
+      const lang = world.language();
       const isSure = await world.confirm({
-        title: "Eintrag löschen",
-        message: "Möchtest du diesen Eintrag wirklich löschen?",
-        confirmText: "Löschen",
-        cancelText: "Abbrechen",
+        title: translate(lang, "confirm.deleteEntry.title"),
+        message: translate(lang, "confirm.deleteEntry.message"),
+        confirmText: translate(lang, "confirm.deleteEntry.confirmText"),
+        cancelText: translate(lang, "confirm.deleteEntry.cancelText"),
       });
       // The page turns by itself once the entry has left the list; a failure is logged there.
       if (isSure) await entries.deleteEntry(sheet.id).catch(() => undefined);

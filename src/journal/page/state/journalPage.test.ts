@@ -158,7 +158,7 @@ test("a save that fails leaves the page open and says so; discarded text doesn't
   page().change({ title: "Full phone", content: "one" });
   device.refusesEntries = true;
   expect(await page().save()).toBe(false);
-  expect(window.alerts).toEqual(["not saved"]);
+  expect(window.alerts).toEqual(["Fehler beim Speichern"]);
   expect(page()).toMatchObject({ isLocked: false, content: "one" });
   device.refusesEntries = false;
   page().discardAndLeave();

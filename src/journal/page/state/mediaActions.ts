@@ -1,4 +1,5 @@
 import { createRecorder } from "#/content/recorder/recorder";
+import { pick } from "#/lib/text";
 import type { JournalPageActions } from "../types";
 import { findPlace } from "./attachments";
 import type { Opening } from "./opening";
@@ -17,7 +18,29 @@ type MediaActions = Pick<
   | "cancelRecording"
 >;
 
-/** Pictures and recordings of the entry of one opening. The messages are German in every language. */
+const UPLOAD_FAILED = {
+  de: "Fehler beim Hochladen des Bildes. Siehe Konsole.",
+  en: "The picture couldn't be added. See the console.",
+  es: "No se pudo añadir la imagen. Mira la consola.",
+  fr: "L'image n'a pas pu être ajoutée. Voir la console.",
+  it: "Impossibile aggiungere l'immagine. Vedi la console.",
+};
+const ATTACHMENT_KEPT = {
+  de: "Konnte Anhang nicht löschen. Siehe Konsole.",
+  en: "The attachment couldn't be deleted. See the console.",
+  es: "No se pudo eliminar el adjunto. Mira la consola.",
+  fr: "La pièce jointe n'a pas pu être supprimée. Voir la console.",
+  it: "Impossibile eliminare l'allegato. Vedi la console.",
+};
+const DELETE_FAILED = {
+  de: "Fehler beim Löschen des Anhangs",
+  en: "The attachment couldn't be deleted",
+  es: "No se pudo eliminar el adjunto",
+  fr: "La pièce jointe n'a pas pu être supprimée",
+  it: "Impossibile eliminare l'allegato",
+};
+
+/** Pictures and recordings of the entry of one opening. */
 export function createMediaActions({ world, attachments, set }: PageContext, opening: Opening): MediaActions {
   const { sheet } = opening;
   let uploads = 0;
@@ -48,7 +71,7 @@ export function createMediaActions({ world, attachments, set }: PageContext, ope
         );
       } catch (error) {
         console.error("Error saving image:", error);
-        world.alert("Fehler beim Hochladen des Bildes. Siehe Konsole.");
+        world.alert(pick(world.language(), UPLOAD_FAILED));
       } finally {
         // The same picture can be chosen again.
         target.value = "";
@@ -71,10 +94,10 @@ export function createMediaActions({ world, attachments, set }: PageContext, ope
       if (!sheet) return;
       try {
         const isGone = await attachments.remove(sheet, path);
-        if (!isGone) world.alert("Konnte Anhang nicht löschen. Siehe Konsole.");
+        if (!isGone) world.alert(pick(world.language(), ATTACHMENT_KEPT));
       } catch (error) {
         console.error("Error during delete:", error);
-        world.alert("Fehler beim Löschen des Anhangs");
+        world.alert(pick(world.language(), DELETE_FAILED));
       }
     },
 

@@ -20,7 +20,8 @@ export interface PageWorld {
   /** Notes in the browser's history which new entry was begun here. */
   markAddress: (entryId: string | undefined) => void;
   alert: (text: string) => void;
-  saveErrorText: () => string;
+  /** The one on the screen now. */
+  language: () => string;
   confirm: Confirm;
   stopPlayer: () => void;
   openMicrophone?: () => Promise<MicrophoneRecording>;
