@@ -14,6 +14,7 @@ import { BarButton } from "./BarButton";
 import type { AttachmentsBarProps } from "./barProps";
 import { RecordingControls } from "./RecordingControls";
 import { useBarPlace } from "./useBarPlace";
+import { useScrolling } from "./useScrolling";
 
 const COLLAPSE_AFTER_MS = 5000;
 
@@ -29,6 +30,7 @@ export function AttachmentsBar(props: AttachmentsBarProps) {
   const isRecording = props.recording || props.recordingLoading;
   const isBusy = isRecording || uploading || isDragging || isListOpen;
   const { isCollapsed, expand, stayOpen } = useCollapse(isBusy, isRecording);
+  const isScrolling = useScrolling();
 
   const canClose = isListOpen && !isRecording;
   useOutsidePress(bar, () => setIsListOpen(false), canClose);
@@ -74,17 +76,24 @@ export function AttachmentsBar(props: AttachmentsBarProps) {
           onClose={() => setIsListOpen(false)}
         />
       )}
-      <div className={classNames("attachments-pill", !isPhone() && "attachments-pill-turning")}>
+      <div
+        className={classNames(
+          "attachments-pill",
+          !isPhone() && "attachments-pill-turning",
+          isCollapsed && "attachments-pill-small",
+          isCollapsed && isScrolling && "attachments-pill-passed",
+        )}
+      >
         <BarButton
           title={t("journal.attachments")}
           aria-label={[t("journal.attachments"), media.length || ""].join(" ").trim()}
           aria-expanded={isListShown}
           isDimmed={disabled || (media.length === 0 && !isCollapsed)}
           onClick={toggle}
-          className="px-3"
+          className={isCollapsed ? undefined : "px-3"}
         >
           <Paperclip className="size-5" aria-hidden />
-          {media.length > 0 && <span>{media.length}</span>}
+          {media.length > 0 && !isCollapsed && <span>{media.length}</span>}
           {!isCollapsed && (
             <ChevronUp
               className={classNames("size-4 transition-transform duration-200", isListShown && "rotate-180")}
@@ -92,6 +101,14 @@ export function AttachmentsBar(props: AttachmentsBarProps) {
             />
           )}
         </BarButton>
+        {media.length > 0 && isCollapsed && (
+          <span
+            aria-hidden
+            className="pointer-events-none absolute -top-1 -right-1 grid h-4 min-w-4 place-items-center rounded-full bg-accent px-1 text-tiny leading-none text-on-accent"
+          >
+            {media.length}
+          </span>
+        )}
         <div
           className={classNames("attachments-fold", isCollapsed && "attachments-folded")}
           inert={isCollapsed}

@@ -74,7 +74,8 @@ export const EditorToolbar = memo(function EditorToolbar({ onCommand, onImage }:
     <div
       role="toolbar"
       aria-label="Format"
-      className="flex items-center overflow-x-auto [scrollbar-width:none]"
+      // Soft where the row goes on; at its end only the empty margin fades.
+      className="flex items-center overflow-x-auto mask-[linear-gradient(to_left,transparent,black_20px)] pr-5 [scrollbar-width:none]"
     >
       {GROUPS.map((tools, group) => (
         <Fragment key={tools[0]?.name}>

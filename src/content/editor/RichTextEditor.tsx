@@ -96,7 +96,13 @@ export function RichTextEditor({
   const isFloating = !alwaysShowToolbar && !toolbar.isFocused && !isPhone();
   return (
     <div ref={box} className={classNames("relative", className)}>
-      <div className="mb-6 flex h-12 items-center">
+      <div
+        className={classNames(
+          "mb-1 flex items-center transition-[height] duration-200 motion-reduce:transition-none",
+          // Who only reads has no use for an empty row.
+          disabled && !toolbar.isVisible ? "h-0" : "h-12",
+        )}
+      >
         {toolbar.isVisible && (
           <div
             className={classNames(
