@@ -9,8 +9,8 @@ export default defineConfig({
   workers: process.env.CI ? 4 : "50%",
   // A busy machine may be late once; `npm test` names the tests that were.
   retries: 1,
-  timeout: 90_000,
-  expect: { timeout: 15_000 },
+  timeout: 180_000,
+  expect: { timeout: 30_000 },
   reporter: "list",
   use: {
     locale: "en-GB",

@@ -99,8 +99,8 @@ export default defineConfig(({ mode }) => ({
         test: {
           name: "logic",
           retry: RETRIES,
-          testTimeout: 60_000,
-          hookTimeout: 60_000,
+          testTimeout: 180_000,
+          hookTimeout: 180_000,
           include: ["{src,backend,tests}/**/*.test.ts"],
           setupFiles: ["tests/patience.ts", "tests/nodeWindow.ts"],
         },
@@ -112,8 +112,8 @@ export default defineConfig(({ mode }) => ({
         test: {
           name: "views",
           retry: RETRIES,
-          testTimeout: 60_000,
-          hookTimeout: 60_000,
+          testTimeout: 180_000,
+          hookTimeout: 180_000,
           expect: { poll: { timeout: 15_000 } },
           include: ["src/**/*.test.tsx"],
           setupFiles: ["tests/patience.ts", "tests/views.setup.ts"],

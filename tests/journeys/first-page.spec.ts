@@ -20,7 +20,7 @@ test("language and theme are kept, and stand on the page before it is drawn", as
   await page.reload();
   await openJournal(page);
   await expect(page.getByText("Escribe en tu diario")).toBeVisible();
-  await page.getByRole("button", { name: "Light Mode" }).click();
+  await page.getByRole("button", { name: "Modo claro" }).click();
   await expect.poll(() => themeOf(page)).toBe("light");
 
   await page.route("**/assets/*.js", (route) => route.abort());

@@ -93,12 +93,17 @@ test("failures count, warn and lock; while it waits nothing is tried", async () 
 });
 
 test("who types on while the journal locks isn't failing to log in", async () => {
+  // However slowly this machine types, hardly any time passes between two letters.
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout", "performance"] });
   await userEvent.keyboard("The sn");
   const { onLogin } = await show();
+  await vi.advanceTimersByTimeAsync(10);
   await expect.element(passwordField).toHaveFocus();
   await userEvent.keyboard("ow began{Enter}");
-  await expect.element(passwordField).toHaveValue("");
   expect(onLogin).not.toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(1000);
+  vi.useRealTimers();
+  await expect.element(passwordField).toHaveValue("");
   await userEvent.keyboard("winter{Enter}");
   await vi.waitFor(() => expect(onLogin).toHaveBeenCalledExactlyOnceWith("winter"));
 });
