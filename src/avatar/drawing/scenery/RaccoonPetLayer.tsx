@@ -14,10 +14,7 @@ export const RaccoonPetLayer = () => (
       <Turn degrees={[-8, 8, -8]} about={[-4, 25]} seconds={3} />
       <path d={TAIL} {...soft(9, DARK)} />
       <path d={TAIL} {...soft(7, FUR.fill)} />
-      <path
-        d="M-9.6 22.4V30M-15 19.6L-19.4 26.4M-16.8 15.4L-24.2 16.6M-16.4 9.8L-23.6 8.6"
-        {...open(2.4, DARK)}
-      />
+      <path d={TAIL} pathLength={100} {...open(7, DARK)} strokeDasharray="0 18 8 12 8 12 8 12 8 100" />
       <circle cx={-17} cy={4} r={3.6} fill={DARK} />
     </g>
     <ellipse cy={19} rx={8.4} ry={10} fill={FUR.fill} {...line(FINE, DARK)} />

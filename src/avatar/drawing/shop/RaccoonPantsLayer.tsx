@@ -10,10 +10,7 @@ export const RaccoonPantsLayer = () => (
     <path d={TAIL} {...soft(12, "#374151")} />
     <path d={TAIL} {...soft(10, "#6b7280")} />
     <path d={TAIL} {...soft(4, "#9ca3af")} opacity={0.5} />
-    <path
-      d="M79.6 78.2Q84 81 85 86M87.2 68.6Q92 70.2 96.4 70.2M87.4 56.6Q92 56.8 97.4 58.6"
-      {...open(4, "#374151")}
-    />
+    <path d={TAIL} pathLength={100} {...open(10, "#374151")} strokeDasharray="0 34 7 13 7 13 7 100" />
     <ellipse cx={97.6} cy={43.4} rx={4} ry={3.5} fill="#374151" transform="rotate(-50 97.6 43.4)" />
   </g>
 );

@@ -1,30 +1,30 @@
-import { soft } from "../kit/lines";
+import { FINE, line, soft } from "../kit/lines";
 import { Loop, Pulse, Sway } from "../kit/motion";
 
 const CURTAINS = [
   {
-    d: "M-6 2Q2 -4 6 0L8 84Q2 92 -4 84Z",
+    d: "M-6 4C-2 -2 4 -3 9 1C5 18 12 34 8 52C6 66 10 76 6 90Q1 80 -4 86C-8 70 -1 54 -4 36C-6 24 -4 14 -6 4Z",
     color: "#34d399",
     opacity: 0.35,
     sway: [0, 3, 0, -2, 0],
     seconds: 8,
   },
   {
-    d: "M8 0Q14 -4 20 2L18 70Q13 78 8 70Z",
+    d: "M6 0C11 -3 16 -2 20 2C16 18 22 30 19 46C17 58 20 66 16 76Q12 68 8 73C5 58 11 46 8 32C6 20 9 10 6 0Z",
     color: "#22d3ee",
     opacity: 0.3,
     sway: [0, -3, 0, 2, 0],
     seconds: 10,
   },
   {
-    d: "M84 2Q90 -4 96 0L95 72Q90 78 85 70Z",
+    d: "M84 2C88 -2 93 -3 98 0C95 12 100 22 97 36C94 50 100 62 96 75Q91 69 88 78C84 66 88 56 85 44C82 30 88 16 84 2Z",
     color: "#8b5cf6",
     opacity: 0.35,
     sway: [0, -3, 0, 2, 0],
     seconds: 9,
   },
   {
-    d: "M97 0Q102 -4 108 2L106 84Q101 92 96 84Z",
+    d: "M95 1C100 -3 105 -2 108 4C106 14 110 26 107 38C104 54 110 70 106 86Q101 80 97 90C93 76 98 64 96 50C92 34 99 18 95 1Z",
     color: "#34d399",
     opacity: 0.3,
     sway: [0, 2, 0, -3, 0],
@@ -70,11 +70,11 @@ const WINDOWS = [
 
 export const CityLightsBackgroundLayer = () => (
   <g opacity={0.55}>
-    <g fill="#1e293b">
+    <g fill="#1e293b" {...line(FINE, "#475569")}>
       <path d="M6 122V53.5Q6 52 7.5 52H18.5Q20 52 20 53.5V122Z" />
       <path d="M96 122V55.5Q96 54 97.5 54H107.5Q109 54 109 55.5V122Z" />
     </g>
-    <g fill="#0f172a">
+    <g fill="#0f172a" {...line(FINE, "#475569")}>
       <path d="M-8 122V67.5Q-8 66 -6.5 66H4.5Q6 66 6 67.5V122Z" />
       <path d="M82 122V69.5Q82 68 83.5 68H94.5Q96 68 96 69.5V122Z" />
     </g>

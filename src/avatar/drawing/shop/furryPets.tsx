@@ -1,5 +1,5 @@
 import { AnimalEye, Ear, FUR_LINES, Muzzle, Paw, Placed, Whiskers } from "../kit/animals";
-import { FINE, line, soft } from "../kit/lines";
+import { FINE, line, open, soft } from "../kit/lines";
 import { Loop, Pulse, Turn } from "../kit/motion";
 import { Lettering, Mirrored } from "../kit/signs";
 
@@ -23,8 +23,10 @@ export const HamsterPetLayer = () => (
     <Muzzle at={[0, -0.9]} width={4} fill="#fef3c7" nose="#be185d" />
     <AnimalEye at={[-2.4, -3]} />
     <AnimalEye at={[2.4, -3]} />
-    <Paw at={[-1.7, 2.4]} width={2.4} fill="#fbcfe8" outline={HAMSTER.outline} />
-    <Paw at={[1.7, 2.4]} width={2.4} fill="#fbcfe8" outline={HAMSTER.outline} />
+    <g fill="#fbcfe8" {...line(0.6, HAMSTER.outline)}>
+      <ellipse cx={-1.5} cy={2.6} rx={1.2} ry={0.9} />
+      <ellipse cx={1.5} cy={2.6} rx={1.2} ry={0.9} />
+    </g>
     <Paw at={[-2.9, 6.5]} width={3.2} fill="#fbcfe8" outline={HAMSTER.outline} />
     <Paw at={[2.9, 6.5]} width={3.2} fill="#fbcfe8" outline={HAMSTER.outline} />
   </Placed>
@@ -70,9 +72,10 @@ export const RedPandaPetLayer = () => (
       <path d={PANDA_TAIL} {...soft(6, PANDA.outline)} />
       <path d={PANDA_TAIL} {...soft(4.2, "#c2410c")} />
       <path
-        d="M8.4 9L9.4 13M10.6 6.2L14.6 6.6M10.4 1.6L14.4 1.2"
-        {...soft(1.6, "#7c2d12")}
-        strokeLinecap="butt"
+        d={PANDA_TAIL}
+        pathLength={100}
+        {...open(4.2, "#7c2d12")}
+        strokeDasharray="0 24 9 13 9 13 9 100"
       />
     </g>
     <g fill={PANDA.fill} {...line(FINE, PANDA.outline)}>

@@ -4,7 +4,7 @@ import { FINE, line, MAIN, PART, soft } from "../kit/lines";
 import { Grow, Pulse } from "../kit/motion";
 import { starPath } from "../kit/signs";
 
-/** They grow about the corner of the frame, and so lick to the right as well. */
+/** They grow about the corner of the frame, and so lick to the right as well; the last one has a long root. */
 const FLAMES = [
   { d: "M23 14Q21.5 6 27.6 -4Q27.6 1 31 4.6Q33 9 31.5 14Z", fill: "#fbbf24", growth: 1.25, seconds: 0.9 },
   {
@@ -13,7 +13,12 @@ const FLAMES = [
     growth: 1.35,
     seconds: 1.2,
   },
-  { d: "M69 14Q67.5 6 73 -3Q73 1.4 76.4 5Q78 9 77 14Z", fill: "#fbbf24", growth: 1.2, seconds: 0.75 },
+  {
+    d: "M50 17L69 12Q67.5 6 73 -3Q73 1.4 76.4 5Q78 9 77 14L50 22Z",
+    fill: "#fbbf24",
+    growth: 1.2,
+    seconds: 0.75,
+  },
 ];
 
 export function PhoenixHoodLayer() {

@@ -17,7 +17,9 @@ export const TurtlePetLayer = () => (
           seconds={5}
         />
         <path d="M-5 1.4Q-7.4 -3 -10.8 -2.6Q-14 -2.2 -13.6 1Q-13 3.6 -10 3.4Q-8 3.4 -6 5Z" fill="#a3e635" />
-        <AnimalEye at={[-11.2, -0.2]} radius={0.9} />
+        <g stroke="none">
+          <AnimalEye at={[-10.8, -0.1]} />
+        </g>
         <path d="M-13 1.7Q-12 2.5 -11 2" {...soft(0.7, FUR_LINES.turtle)} />
       </g>
       <rect x={-6.4} y={3.4} width={4} height={4.4} rx={1.8} fill="#65a30d" />
