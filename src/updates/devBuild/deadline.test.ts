@@ -30,7 +30,7 @@ test("the host's deadline holds through its whole day", async () => {
   expect(["de", "es", "it"].map(build.formatDevBuildDeadline)).toEqual([
     "1. März 2026",
     "1 de marzo de 2026",
-    "March 1, 2026",
+    "1 marzo 2026",
   ]);
 });
 

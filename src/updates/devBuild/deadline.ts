@@ -1,3 +1,4 @@
+import { localeOf } from "#/lib/text";
 import { api } from "#/bridge/api";
 import { AUTO_UPDATER, DEV_VERSION, FEATURES } from "#/lib/config";
 import { addDays, calendarDaysBetween, dayFromKey } from "#/lib/dates";
@@ -70,10 +71,8 @@ export const isDevBuildExpired = (): boolean =>
 export const getDevBuildDaysRemaining = (): number =>
   FEATURES.DEV_VERSION_ENABLED ? Math.max(0, calendarDaysBetween(new Date(), getDevBuildDeadline())) : -1;
 
-const DATE_LOCALES: Partial<Record<string, string>> = { de: "de-DE", es: "es-ES" };
-
 export const formatDevBuildDeadline = (lang: string): string =>
-  getDevBuildDeadline().toLocaleDateString(DATE_LOCALES[lang] ?? "en-US", {
+  getDevBuildDeadline().toLocaleDateString(localeOf(lang), {
     day: "numeric",
     month: "long",
     year: "numeric",
