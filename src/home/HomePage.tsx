@@ -5,6 +5,7 @@ import { lateView } from "#/frame/lateView";
 import { useTurn } from "#/frame/turns/useTurn";
 import { useLanguage } from "#/i18n/context";
 import { useEntries } from "#/journal/entries/context";
+import { EntriesTrouble, hasTrouble } from "#/journal/entries/EntriesTrouble";
 import { useWindowEvent } from "#/lib/events";
 import { isPhone } from "#/lib/isPhone";
 import { noteText, readFlag } from "#/lib/storage";
@@ -31,7 +32,8 @@ const COLORFUL_KEY = "quillaby_colorful_calendar_light";
 
 /** The first thing people see each evening: how the weeks went, and the two ways into the journal. */
 export function HomePage() {
-  const { entries, loading } = useEntries();
+  const journal = useEntries();
+  const { entries, loading } = journal;
   const { t } = useLanguage();
   const { isMinimalMode } = useAppMode();
   const isLight = useTheme().themeId === "light";
@@ -76,12 +78,15 @@ export function HomePage() {
         <QuillabyMark label={t("home.appName")} className="mx-auto mb-7 size-16 md:hidden" />
         <span className="eyebrow max-md:hidden">{t("home.appName")}</span>
       </h1>
-      <StreakCard
-        figures={figures}
-        isLight={isLight}
-        isColorful={!isLight || isColorful}
-        onContextMenu={offerColors}
-      />
+      <EntriesTrouble className="card p-5" />
+      {(entries.length > 0 || !hasTrouble(journal)) && (
+        <StreakCard
+          figures={figures}
+          isLight={isLight}
+          isColorful={!isLight || isColorful}
+          onContextMenu={offerColors}
+        />
+      )}
       <NavigationCards />
       {!isPhone() && <DailyFactCard />}
       {/* On a phone the Safe's card has the lower right corner, or on a short one the end of this row. */}

@@ -2,6 +2,7 @@ import { useMemo, useState } from "react";
 import { useAchievements } from "#/achievements/store/context";
 import { useLanguage } from "#/i18n/context";
 import { useEntries } from "#/journal/entries/context";
+import { EntriesTrouble, hasTrouble } from "#/journal/entries/EntriesTrouble";
 import { useWindowEvent } from "#/lib/events";
 import { localeOf } from "#/lib/text";
 import { PixelDino } from "../frame/dino/PixelDino";
@@ -16,7 +17,8 @@ const SHOWN = 20;
 export function RecentEntries({ glow }: { glow: ClickGlow }) {
   const { lang, t } = useLanguage();
   const shortDate = useMemo(() => shortDatesIn(lang), [lang]);
-  const { entries, loading } = useEntries();
+  const journal = useEntries();
+  const { entries, loading } = journal;
   const { isActive, currentStep } = useTour();
   const editingId = useEditingEntry();
 
@@ -46,7 +48,8 @@ export function RecentEntries({ glow }: { glow: ClickGlow }) {
       className="min-h-0 grow overflow-x-hidden overflow-y-auto px-3"
     >
       {isActive && currentStep?.id === "feed-delete-buttons" && <TourExampleItem />}
-      {!loading && <NoEntries />}
+      <EntriesTrouble className="px-2 py-6 text-label" />
+      {!loading && !hasTrouble(journal) && <NoEntries />}
     </section>
   );
 }

@@ -91,3 +91,14 @@ test("a save that failed looks failed, and can be tried again", async ({ page })
   await expect(title(page)).toBeDisabled();
   expect(await storedTitles(page)).toEqual(["First snow"]);
 });
+
+test("Enter in the title and Edit put the caret into the text", async ({ page }) => {
+  await openJournal(page, "/#/journal");
+  await title(page).fill("First snow");
+  await title(page).press("Enter");
+  await page.keyboard.type("It began");
+  await button(page, "Save").click();
+  await button(page, "Edit").click();
+  await page.keyboard.type(" softly");
+  await expect(page.getByText("It began softly", { exact: true })).toBeVisible();
+});

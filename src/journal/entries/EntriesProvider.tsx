@@ -10,6 +10,12 @@ import { UnsavedNotice } from "./UnsavedNotice";
 const { loadEntries, createEntry, updateEntry, deleteEntry, searchEntries } = entriesList;
 const OPERATIONS = { loadEntries, createEntry, updateEntry, deleteEntry, searchEntries };
 
+/** What is on screen stays when it fails. */
+const lookAgain = () =>
+  void entriesList
+    .reload()
+    .catch((error: unknown) => console.error("Failed to look for newer entries:", error));
+
 /** Gives the views the journal's list, from one unlock to the next lock. */
 export function EntriesProvider({ children }: { children: ReactNode }) {
   const state = useSyncExternalStore(entriesList.subscribe, entriesList.getState);
@@ -28,8 +34,12 @@ export function EntriesProvider({ children }: { children: ReactNode }) {
       .then(([{ saves }, { reflectionSaves }]) => Promise.all([saves.resume(), reflectionSaves.resume()]))
       .catch((error: unknown) => console.error("Unsaved entries couldn't be picked up:", error));
   }, []);
-  // A quiet reload: what is on screen stays when it fails.
-  useWindowEvent("quillaby:entries-synced", () => void entriesList.reload().catch(() => undefined));
+  useWindowEvent("quillaby:entries-synced", lookAgain);
+  // Another window may have written meanwhile: every page goes on from the newest entries.
+  useEffect(() => {
+    window.addEventListener("focus", lookAgain);
+    return () => window.removeEventListener("focus", lookAgain);
+  }, []);
 
   const value = useMemo<EntriesValue>(() => ({ ...state, ...OPERATIONS }), [state]);
   return (

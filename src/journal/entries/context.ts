@@ -9,6 +9,8 @@ export interface EntriesValue {
   /** True until the first load has ended, and during every `loadEntries`. */
   loading: boolean;
   error: string | null;
+  /** The file of the entries held no list: it is kept, and the journal goes on without it. */
+  isDamaged?: boolean;
   loadEntries: () => Promise<void>;
   createEntry: (entry: NewEntry) => Promise<JournalEntry>;
   /**

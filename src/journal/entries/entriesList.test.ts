@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { createEntriesBridge } from "#/bridge/entries";
-import { createEntriesStore } from "#/bridge/entriesStore";
+import { createEntriesStore, ENTRIES_PATH } from "#/bridge/entriesStore";
 import { createMemoryFiles } from "../../../tests/memoryFiles";
 import type { JournalEntry } from "../entry";
 import { createEntriesList } from "./entriesList";
@@ -56,7 +56,7 @@ test("a save that ends after the lock reaches the next list; a closed list shows
   await list.loadEntries();
   const saving = list.createEntry({ id: "late" });
   close();
-  expect(list.getState()).toEqual({ entries: [], loading: true, error: null });
+  expect(list.getState()).toEqual({ entries: [], loading: true, error: null, isDamaged: false });
   list.open();
   await saving;
   await list.loadEntries();
@@ -73,6 +73,16 @@ test("a list that can't be read says so, and can be read again", async () => {
   db.getAllEntries = read;
   await list.loadEntries();
   expect(list.getState()).toMatchObject({ loading: false, error: null });
+});
+
+test("a damaged file isn't taken for an empty journal", async () => {
+  const { files } = createMemoryFiles();
+  await files.write(ENTRIES_PATH, '[{"id": "x", "cont');
+  const db = createEntriesBridge(createEntriesStore(files));
+  const list = createEntriesList(() => db);
+  list.open();
+  await list.loadEntries();
+  expect(list.getState()).toEqual({ entries: [], loading: false, error: null, isDamaged: true });
 });
 
 test("only a signed-in account hears of new entries", async () => {

@@ -10,7 +10,7 @@ import type { EntriesValue } from "./context";
 import type { EntryXP } from "./entryXP";
 import { reportNewEntry } from "./reportNewEntry";
 
-export type EntriesState = Pick<EntriesValue, "entries" | "loading" | "error">;
+export type EntriesState = Pick<EntriesValue, "entries" | "loading" | "error" | "isDamaged">;
 
 /** What a written entry is rewarded with, while there is somebody to reward. */
 export interface EntryRewards {
@@ -18,7 +18,7 @@ export interface EntryRewards {
   xp?: EntryXP | null;
 }
 
-const CLOSED: EntriesState = { entries: [], loading: true, error: null };
+const CLOSED: EntriesState = { entries: [], loading: true, error: null, isDamaged: false };
 
 /**
  * The journal's list in memory and the only way to change an entry. It lives outside the views: a save may
@@ -49,7 +49,8 @@ export function createEntriesList(db: () => EntriesBridge) {
       if (changes !== before) continue;
       if (turn > shown) {
         shown = turn;
-        set({ entries });
+        // Looking again costs the views nothing when there is nothing new.
+        if (!isSameList(entries, state.entries)) set({ entries });
       }
       return entries;
     }
@@ -59,7 +60,7 @@ export function createEntriesList(db: () => EntriesBridge) {
     set({ loading: true });
     try {
       await reload();
-      set({ error: null });
+      set({ error: null, isDamaged: (await db().getCondition?.()) === "damaged" });
     } catch (error) {
       console.error("Failed to load entries", error);
       set({ error: "Failed to load entries" });
@@ -184,6 +185,9 @@ export function createEntriesList(db: () => EntriesBridge) {
 }
 
 export type EntriesList = ReturnType<typeof createEntriesList>;
+
+const isSameList = (a: JournalEntry[], b: JournalEntry[]): boolean =>
+  a.length === b.length && a.every((entry, i) => entry === b[i]);
 
 /** By time value, not as texts: imported entries write their times in other ways. */
 function newestFirst(entries: JournalEntry[]): JournalEntry[] {

@@ -8,6 +8,7 @@ import { pick } from "#/lib/text";
 import { betaTracking } from "#/lib/usageFlags";
 import { Button } from "#/ui/Button";
 import { useEntries } from "../entries/context";
+import { EntriesTrouble, hasTrouble } from "../entries/EntriesTrouble";
 import type { JournalEntry } from "../entry";
 import { LoadFailure } from "../page/LoadFailure";
 import { TrashList } from "../trash/TrashList";
@@ -36,19 +37,20 @@ function readView(): FeedView {
 
 /** The page of the route "/feed". */
 export function FeedPage() {
-  const { entries, loading, error, loadEntries } = useEntries();
+  const journal = useEntries();
+  const { entries, loading, error, loadEntries } = journal;
   useEffect(() => betaTracking.visitedFeed(), []);
   if (entries.length === 0 && error) return <LoadFailure onRetry={() => void loadEntries()} />;
   // Nobody should read for a moment that the journal is empty.
   if (entries.length === 0 && loading) return <main className="min-h-full" aria-busy="true" />;
-  return <Feed entries={entries} />;
+  return <Feed entries={entries} isWhole={!hasTrouble(journal)} />;
 }
 
 const hasPlace = ({ locationName, latitude, longitude }: JournalEntry) =>
   Boolean(locationName && latitude && longitude);
 
 /** All entries, the newest first. */
-function Feed({ entries }: { entries: JournalEntry[] }) {
+function Feed({ entries, isWhole }: { entries: JournalEntry[]; isWhole: boolean }) {
   const { lang, t } = useLanguage();
   const isLightTheme = useTheme().themeId === "light";
   const { isActive: isTourActive, currentStep } = useTour();
@@ -79,6 +81,7 @@ function Feed({ entries }: { entries: JournalEntry[] }) {
       <div className="mx-auto flex min-h-full max-w-3xl flex-col px-4 pt-17.5 pb-[calc(6.5rem+env(safe-area-inset-bottom))] md:px-8 md:pt-6 md:pb-12">
         <div ref={above} className="relative z-10 grid grid-cols-1 gap-3 pb-2 md:gap-4">
           <FeedHeader count={found.length} />
+          <EntriesTrouble className="card p-5" />
           <WorldMapCard entries={located} />
           <FeedToolbar
             items={items}
@@ -108,7 +111,7 @@ function Feed({ entries }: { entries: JournalEntry[] }) {
           isTourTarget={!showsOnThisDay}
           isWhole={!filter.isActive}
         />
-        {entries.length === 0 && !showsExample && <EmptyFeed />}
+        {entries.length === 0 && isWhole && !showsExample && <EmptyFeed />}
         <TrashList isLightTheme={isLightTheme} lang={lang} />
       </div>
       {deleteMode.isDeleting && (

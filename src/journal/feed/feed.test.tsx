@@ -21,6 +21,7 @@ const deleteEntry = vi.fn<(id: string) => Promise<void>>();
 interface Setting {
   tourStep?: string;
   loading?: boolean;
+  isDamaged?: boolean;
 }
 
 function Around({ children, tourStep }: Setting & { children: ReactNode }) {
@@ -251,6 +252,12 @@ test("a journal without entries invites to write, waits while it loads, and give
   await expect.element(page.getByText("0 entries").last()).toBeVisible();
   await show([], { tourStep: "feed-entry-card" });
   await expect.element(page.getByText("My first entry")).toBeVisible();
+});
+
+test("a journal that couldn't be read says so, and doesn't look like a new one", async () => {
+  await show([], { isDamaged: true });
+  await expect.element(page.getByRole("alert")).toHaveTextContent("is kept on this device");
+  expect(page.getByRole("heading", { name: "No entries yet" }).elements()).toHaveLength(0);
 });
 
 test("everybody can read it, in both views and every theme, also with large letters", async () => {

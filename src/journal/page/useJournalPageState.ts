@@ -68,15 +68,6 @@ export function useJournalPageState(): JournalPageValue {
   useEffect(() => () => page.close(), [page]);
 
   useEffect(() => entriesList.subscribe(page.followList), [page]);
-  useEffect(() => {
-    // Another window may have changed the entry: writing must go on from its newest text.
-    const look = () =>
-      void entriesList
-        .reload()
-        .catch((error: unknown) => console.error("Failed to look for newer entries:", error));
-    window.addEventListener("focus", look);
-    return () => window.removeEventListener("focus", look);
-  }, []);
   useWindowEvent("settings:updated", page.updateSettings);
   useLeavingGuards(page);
   useFirstReflectionWelcome(page, id);

@@ -10,6 +10,7 @@ import { countWords } from "../../entries/entryXP";
 import { MoodPicker } from "../../moods/MoodPicker";
 import { useJournalPage } from "../context";
 import { EntryDetails } from "./EntryDetails";
+import { focusText, useCaretInText } from "./focusText";
 import { GratitudeEntryView } from "./GratitudeEntryView";
 import { GratitudeForm } from "./GratitudeForm";
 import { JournalPageHeader } from "./JournalPageHeader";
@@ -19,8 +20,10 @@ import { KestruneDayBadge } from "./KestruneDayBadge";
 export function JournalPageView() {
   const { loadState, turn } = useJournalPage();
   const isReady = loadState === "ready";
+  const page = useRef<HTMLElement>(null);
+  useCaretInText(page);
   return (
-    <main className="flex min-h-full flex-col" aria-busy={!isReady}>
+    <main ref={page} className="flex min-h-full flex-col" aria-busy={!isReady}>
       <JournalPageHeader />
       {!isReady && <Quiet />}
       {isReady && (
@@ -61,6 +64,11 @@ function TitleField() {
         aria-invalid={titleRequiredError || (isMissing && !title.trim())}
         value={title}
         onChange={(event) => change({ title: event.target.value })}
+        onKeyDown={(event) => {
+          if (event.key !== "Enter" || event.nativeEvent.isComposing) return;
+          event.preventDefault();
+          focusText(event.currentTarget.closest("main"));
+        }}
         className="w-full scroll-mt-20 border-b border-transparent bg-transparent pb-1 text-[min(calc(var(--base-font-size)*2),6.6vw)] font-bold text-ellipsis opacity-100 outline-none focus-visible:border-line aria-invalid:border-danger disabled:text-text-primary md:text-page"
       />
     </h1>
