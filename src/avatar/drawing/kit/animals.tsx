@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { FINE, line, type Point, soft } from "./lines";
+import { FINE, line, open, type Point, soft } from "./lines";
 
 /** Outlines of the animals whose fur has no outline of its own: a deep tone of the fur, never black. */
 export const FUR_LINES = {
@@ -117,6 +117,31 @@ export const Paw = ({
   <g transform={`translate(${x} ${y}) scale(${width / 10})`}>
     <ellipse rx={5} ry={3.4} fill={fill} {...line(12 / width, outline)} />
     <path d="M-1.5 1V2.9M1.5 1V2.9" {...soft(9 / width, outline)} />
+  </g>
+);
+
+/** A round tail along the line `d`. */
+export const Tail = ({
+  d,
+  width,
+  fill,
+  outline,
+  outlineWidth = FINE,
+  rings,
+}: {
+  d: string;
+  /** Without its outline. */
+  width: number;
+  fill: string;
+  outline: string;
+  outlineWidth?: number;
+  /** Rings and gaps in turn, in hundredths of its length. */
+  rings?: string;
+}) => (
+  <g>
+    <path d={d} {...soft(width + 2 * outlineWidth, outline)} />
+    <path d={d} {...soft(width, fill)} />
+    {rings && <path d={d} pathLength={100} strokeDasharray={rings} {...open(width, outline)} />}
   </g>
 );
 

@@ -1,4 +1,5 @@
 import { Placed } from "../kit/animals";
+import { line } from "../kit/lines";
 import { Loop, Pulse, Shift } from "../kit/motion";
 import { Mirrored } from "../kit/signs";
 
@@ -55,7 +56,7 @@ export const PixelBatLayer = () => (
           </Mirrored>
         </g>
       ))}
-      <path d={pixels(BODY, "#", -6, -6)} fill={DARK} />
+      <path d={pixels(BODY, "#", -6, -6)} fill={DARK} {...line(0.3, DARK)} />
       <path d="M-4 0h2v2h-2zM2 0h2v2h-2z" fill="white" />
       <path d="M-3 1h1v1h-1zM2 1h1v1h-1z" fill={DARK} />
     </g>

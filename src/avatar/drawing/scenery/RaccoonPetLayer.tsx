@@ -1,5 +1,5 @@
-import { AnimalEye, Ear, Muzzle, Paw, Placed, Whiskers } from "../kit/animals";
-import { FINE, line, open, soft } from "../kit/lines";
+import { AnimalEye, Ear, Muzzle, Paw, Placed, Tail, Whiskers } from "../kit/animals";
+import { FINE, line, soft } from "../kit/lines";
 import { Blink, Turn } from "../kit/motion";
 import { Mirrored } from "../kit/signs";
 
@@ -12,9 +12,7 @@ export const RaccoonPetLayer = () => (
   <Placed at={[-25, 75]}>
     <g>
       <Turn degrees={[-8, 8, -8]} about={[-4, 25]} seconds={3} />
-      <path d={TAIL} {...soft(9, DARK)} />
-      <path d={TAIL} {...soft(7, FUR.fill)} />
-      <path d={TAIL} pathLength={100} {...open(7, DARK)} strokeDasharray="0 18 8 12 8 12 8 12 8 100" />
+      <Tail d={TAIL} width={7} rings="0 18 8 12 8 12 8 12 8 100" {...FUR} />
       <circle cx={-17} cy={4} r={3.6} fill={DARK} />
     </g>
     <ellipse cy={19} rx={8.4} ry={10} fill={FUR.fill} {...line(FINE, DARK)} />

@@ -1,5 +1,5 @@
 import { FINE, line, soft } from "../kit/lines";
-import { Ear } from "../kit/animals";
+import { Ear, Tail } from "../kit/animals";
 import { Loop, Shift, Turn } from "../kit/motion";
 
 const FUR = { fill: "#9ca3af", outline: "#4b5563" };
@@ -16,8 +16,7 @@ export const WalkingCatLayer = () => (
     />
     <g>
       <Turn degrees={[15, -15]} about={[-6, -1]} seconds={1} />
-      <path d="M-6 -1Q-11 -2 -10.4 -7.4" {...soft(2.8, FUR.outline)} />
-      <path d="M-6 -1Q-11 -2 -10.4 -7.4" {...soft(1.4, FUR.fill)} />
+      <Tail d="M-6 -1Q-11 -2 -10.4 -7.4" width={1.4} outlineWidth={0.7} {...FUR} />
     </g>
     <path d="M-4.6 2V5.4M-1.8 2.4V5.4M2 2.4V5.4M4.6 2V5.4" {...soft(1.8, FUR.outline)}>
       <Loop of="opacity" values={[1, 0.4, 1]} seconds={0.5} />

@@ -1,3 +1,4 @@
+import { Tail } from "../kit/animals";
 import { line, soft } from "../kit/lines";
 import { Grow, Loop, Pulse, Shift, Turn } from "../kit/motion";
 
@@ -44,8 +45,7 @@ export const WalkingDogLayer = () => (
       >
         <g>
           <Turn degrees={[-20, 20]} about={[-6, -1]} seconds={0.8} />
-          <path d="M-6 -1Q-9.4 -2 -10 -6" {...soft(2.6, OUTLINE)} />
-          <path d="M-6 -1Q-9.4 -2 -10 -6" {...soft(1.2, "#d97706")} />
+          <Tail d="M-6 -1Q-9.4 -2 -10 -6" width={1.2} outlineWidth={0.7} fill={FUR.fill} outline={OUTLINE} />
         </g>
         <Legs x={-4} opacity={[1, 0.5, 1]} />
         <Legs x={4} opacity={[0.5, 1, 0.5]} />

@@ -1,5 +1,5 @@
-import { AnimalEye, Ear, FUR_LINES, Muzzle, Paw, Placed, Whiskers } from "../kit/animals";
-import { FINE, line, open, soft } from "../kit/lines";
+import { AnimalEye, Ear, FUR_LINES, Muzzle, Paw, Placed, Tail, Whiskers } from "../kit/animals";
+import { FINE, line, soft } from "../kit/lines";
 import { Loop, Pulse, Turn } from "../kit/motion";
 import { Lettering, Mirrored } from "../kit/signs";
 
@@ -69,14 +69,7 @@ export const RedPandaPetLayer = () => (
   <Placed at={[-7, 86]}>
     <g>
       <Turn degrees={[-6, 6, -6]} about={[4, 10.6]} seconds={2.6} />
-      <path d={PANDA_TAIL} {...soft(6, PANDA.outline)} />
-      <path d={PANDA_TAIL} {...soft(4.2, "#c2410c")} />
-      <path
-        d={PANDA_TAIL}
-        pathLength={100}
-        {...open(4.2, "#7c2d12")}
-        strokeDasharray="0 24 9 13 9 13 9 100"
-      />
+      <Tail d={PANDA_TAIL} width={4.2} fill="#c2410c" outline={PANDA.outline} rings="0 24 9 13 9 13 9 100" />
     </g>
     <g fill={PANDA.fill} {...line(FINE, PANDA.outline)}>
       <ellipse cy={8.4} rx={5.4} ry={6} />
@@ -106,8 +99,7 @@ export const CatPetLayer = () => (
   <Placed at={[80, 108]}>
     <g>
       <Turn degrees={[-8, 10, -8]} about={[4.4, 6.4]} seconds={3.2} />
-      <path d={CAT_TAIL} {...soft(3.6, CAT.outline)} />
-      <path d={CAT_TAIL} {...soft(2, CAT.fill)} />
+      <Tail d={CAT_TAIL} width={2} outlineWidth={0.8} {...CAT} />
     </g>
     <ellipse cy={3.8} rx={5} ry={4.8} fill={CAT.fill} {...line(FINE, CAT.outline)} />
     <Paw at={[-2.1, 7.9]} width={3.8} fill="#d6d3d1" outline={CAT.outline} />
