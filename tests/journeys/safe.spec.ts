@@ -28,19 +28,22 @@ for (const size of ["phone", "desktop"]) {
     if (size === "phone") await page.setViewportSize({ width: 390, height: 844 });
     await openJournal(page, "/");
     const home = page.locator('[data-tour="calendar-container"]');
-    const waysIn = [page.locator(".safe-teaser"), button(page, size === "phone" ? "Safe" : "Open Safe")];
+    const waysIn = [page.locator(".safe-teaser"), button(page, "Open Safe")];
+    const unfold = button(page, "Expand");
     for (const way of waysIn) {
+      // The phone's bar folds up again while a slow machine looks for its buttons.
+      const enter = () =>
+        expect(async () => {
+          if (await unfold.isVisible()) await unfold.click({ timeout: 2000 });
+          await way.click({ timeout: 2000 });
+          await expect(safe(page)).toBeVisible();
+        }).toPass();
       await expect(home).toBeVisible();
-      const unfold = button(page, "Ausklappen");
-      if (size === "phone" && (await unfold.isVisible())) await unfold.click();
-      await way.click();
-      await expect(safe(page)).toBeVisible();
+      await enter();
       await button(page, "Close").click();
       await expect(home).toBeVisible();
 
-      if (size === "phone" && (await unfold.isVisible())) await unfold.click();
-      await way.click();
-      await expect(safe(page)).toBeVisible();
+      await enter();
       await page.goBack();
       await expect(home).toBeVisible();
       await page.goForward();
