@@ -92,9 +92,14 @@ test("a save that failed looks failed, and can be tried again", async ({ page })
   expect(await storedTitles(page)).toEqual(["First snow"]);
 });
 
-test("Enter in the title and Edit put the caret into the text", async ({ page }) => {
-  await openJournal(page, "/#/journal");
-  await title(page).fill("First snow");
+test("New Entry, Enter in the title and Edit put the caret where one writes", async ({ page }) => {
+  await openJournal(page, "/#/");
+  await page
+    .getByRole("main")
+    .getByRole("link", { name: /New Entry/ })
+    .click();
+  await expect(title(page)).toBeFocused();
+  await page.keyboard.type("First snow");
   await title(page).press("Enter");
   await page.keyboard.type("It began");
   await button(page, "Save").click();

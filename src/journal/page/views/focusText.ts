@@ -1,4 +1,5 @@
 import { type RefObject, useEffect, useRef } from "react";
+import { openModals } from "#/ui/useModalFocus";
 import { useJournalPage } from "../context";
 
 /** Puts the caret behind what is written already: in the free text, or in the first answer. */
@@ -14,10 +15,19 @@ export function focusText(page: HTMLElement | null): void {
   }
 }
 
-/** Who presses "Edit" writes next: the focus must not stay on the button. */
+/** Who presses "New Entry" or "Edit" writes next: the focus must not stay on the button. */
 export function useCaretInText(page: RefObject<HTMLElement | null>): void {
-  const { turn, isLocked, loadState } = useJournalPage();
+  const { turn, isLocked, loadState, entryId, title, canChooseForm } = useJournalPage();
   const before = useRef({ turn, isLocked });
+  const isBlank = loadState === "ready" && entryId === undefined && !title && canChooseForm;
+  const begun = useRef(0);
+  useEffect(() => {
+    if (!isBlank || begun.current === turn) return;
+    begun.current = turn;
+    // On a touch screen it would bring up the keyboard before anybody asked for it.
+    if (openModals.get().count > 0 || !matchMedia("(hover: hover)").matches) return;
+    page.current?.querySelector<HTMLElement>("h1 input")?.focus({ preventScroll: true });
+  }, [page, turn, isBlank]);
   useEffect(() => {
     const wasLocked = before.current.turn === turn && before.current.isLocked;
     before.current = { turn, isLocked };
