@@ -94,6 +94,15 @@ const PAGES = [
     },
   },
   { name: "feed-list", path: "/#/feed", prepare: (page) => showMadeUpFeed(page, "list") },
+  { name: "stats", path: "/", prepare: showStatistics },
+  {
+    name: "stats-panels",
+    path: "/",
+    prepare: async (page) => {
+      await showStatistics(page);
+      await page.getByText("Day Streak!").scrollIntoViewIfNeeded();
+    },
+  },
   { name: "feed-grid", path: "/#/feed", prepare: (page) => showMadeUpFeed(page, "compact") },
   {
     name: "feed-nothing-found",
@@ -166,6 +175,12 @@ const PAGES = [
   ...SETTINGS_PAGES,
   { name: "no-such-page", path: "/#/nowhere" },
 ];
+
+async function showStatistics(page) {
+  await showMadeUpEvenings(page);
+  await page.evaluate(() => (location.hash = "/stats"));
+  await page.getByText("Your Journaling Insights").waitFor();
+}
 
 async function openGratitudeForm(page) {
   await page.getByRole("textbox", { name: "Title..." }).waitFor();

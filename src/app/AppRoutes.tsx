@@ -21,6 +21,7 @@ const AchievementsPage = lateView(
   async () => (await import("#/achievements/page/AchievementsPage")).AchievementsPage,
 );
 const SettingsPage = lateView(async () => (await import("#/settings/page/SettingsPage")).SettingsPage);
+const StatsPage = lateView(async () => (await import("#/avatar/page/StatsPage")).StatsPage);
 
 export function AppRoutes() {
   // People go there next, and it opens at once.
@@ -44,6 +45,7 @@ export function AppRoutes() {
           <Route path="/reflection/:id?" element={<ReflectionPage />} />
           <Route path="/feed" element={<FeedPage />} />
           <Route path="/achievements" element={<AchievementsPage />} />
+          <Route path="/stats" element={<StatsPage />} />
           <Route path="/settings" element={<SettingsPage />} />
           <Route path="/safe" element={<GoToSafe />} />
           <Route path="*" element={<NoSuchPage />} />

@@ -7,6 +7,8 @@ export interface StreakStats {
   /** Days in a row up to today; a day that isn't over yet breaks nothing. */
   currentStreak: number;
   longestStreak: number;
+  /** Two or more days in a row after which, later, writing began anew. */
+  brokenStreaks: number;
   /** Day keys on which something was written that counts. */
   streakDays: ReadonlySet<string>;
 }
@@ -41,25 +43,27 @@ function currentRun(days: ReadonlySet<string>, now: Date): string[] {
   return run;
 }
 
-function longestRun(days: ReadonlySet<string>): number {
-  let longest = 0;
-  let run = 0;
+/** How many days each row of days has, the earliest row first. */
+function runLengths(days: ReadonlySet<string>): number[] {
+  const runs: number[] = [];
   let previous = NaN;
   for (const key of [...days].sort()) {
     const day = Date.parse(key) / 86_400_000;
-    run = day === previous + 1 ? run + 1 : 1;
-    longest = Math.max(longest, run);
+    if (day === previous + 1) runs.push((runs.pop() ?? 0) + 1);
+    else runs.push(1);
     previous = day;
   }
-  return longest;
+  return runs;
 }
 
 /** The one count of writing days, for every view that shows or rewards a streak. */
 export function computeStreakStats(entries: readonly Written[], now = new Date()): StreakStats {
   const streakDays = collectStreakDays(entries);
+  const runs = runLengths(streakDays);
   return {
     currentStreak: currentRun(streakDays, now).length,
-    longestStreak: longestRun(streakDays),
+    longestStreak: runs.reduce((longest, run) => Math.max(longest, run), 0),
+    brokenStreaks: runs.slice(0, -1).filter((run) => run > 1).length,
     streakDays,
   };
 }
