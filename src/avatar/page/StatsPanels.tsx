@@ -46,7 +46,7 @@ export function MonthlyActivityChart({ months }: { months: JournalStatistics["re
   const most = Math.max(1, ...months.map(({ count }) => count));
   return (
     <Panel title={t("stats.entriesOverTime")}>
-      <ol className="grid grow grid-cols-6 items-end gap-2">
+      <ol className="grid grow grid-cols-6 items-center gap-2">
         {months.map(({ firstDay, count }) => (
           <li key={firstDay.getTime()} className="text-center text-small">
             <div aria-hidden="true" className="flex h-15 items-end overflow-hidden rounded-small bg-bg-700">
