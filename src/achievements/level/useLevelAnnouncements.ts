@@ -1,6 +1,5 @@
 import { useCallback, useEffect, useState } from "react";
 import { LEVEL_SYSTEM } from "#/lib/config";
-import { useTurn } from "#/frame/turns/useTurn";
 import { type LevelUp, levelUpsBetween } from "./levels";
 
 const TOAST_MS = LEVEL_SYSTEM.ANIMATION.duration;
@@ -12,9 +11,7 @@ const PAUSE_MS = 300;
 export function useLevelAnnouncements() {
   const [queue, setQueue] = useState<readonly LevelUp[]>([]);
   const [isVisible, setVisible] = useState(true);
-  const next = queue[0];
-  const isTurn = useTurn(next?.isRankUp ? "newRank" : "levelUp", next !== undefined);
-  const current = isTurn ? next : undefined;
+  const current = queue[0];
 
   const announce = useCallback((oldLevel: number, newLevel: number) => {
     const levelUps = levelUpsBetween(oldLevel, newLevel);
