@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useState } from "react";
 import { LEVEL_SYSTEM } from "#/lib/config";
+import { useTurn } from "#/frame/turns/useTurn";
 import { type LevelUp, levelUpsBetween } from "./levels";
 
 const TOAST_MS = LEVEL_SYSTEM.ANIMATION.duration;
@@ -11,7 +12,9 @@ const PAUSE_MS = 300;
 export function useLevelAnnouncements() {
   const [queue, setQueue] = useState<readonly LevelUp[]>([]);
   const [isVisible, setVisible] = useState(true);
-  const current = queue[0];
+  const next = queue[0];
+  const isTurn = useTurn(next?.isRankUp ? "newRank" : "levelUp", next !== undefined);
+  const current = isTurn ? next : undefined;
 
   const announce = useCallback((oldLevel: number, newLevel: number) => {
     const levelUps = levelUpsBetween(oldLevel, newLevel);
