@@ -80,7 +80,7 @@ test("a level and a new rank wait for each other; a failed booking changes nothi
     lastUpdated: "",
   });
   sendWindowEvent("level-xp-external-update");
-  await expect.element(page.getByRole("status")).toHaveTextContent(new RegExp(`^${before + 1}[A-Z]`));
+  await expect.element(page.getByRole("status")).toHaveTextContent(new RegExp(`Level ${before + 1}[A-Z]`));
   expect(page.getByRole("status").elements()).toHaveLength(1);
 });
 
@@ -91,7 +91,7 @@ test("two bookings from elsewhere at once announce a level once", async () => {
   sendWindowEvent("level-xp-external-update");
   sendWindowEvent("level-xp-external-update");
   const toast = page.getByRole("status");
-  await expect.element(toast).toHaveTextContent(/^2/);
+  await expect.element(toast).toHaveTextContent(/Level 2[A-Z]/);
   await expect.element(toast, { timeout: 6000 }).not.toBeInTheDocument();
   await new Promise((resolve) => setTimeout(resolve, 500));
   expect(toast.elements()).toHaveLength(0);
