@@ -5,6 +5,7 @@ import { pick } from "#/lib/text";
 import { Button } from "#/ui/Button";
 import { classNames } from "#/ui/classNames";
 import { Dialog } from "#/ui/Dialog";
+import { DialogSign } from "#/ui/DialogSign";
 import { CheckIcon } from "#/ui/icons";
 import type { AutoTitleMode, TitledForm } from "./autoTitle";
 import { AUTO_TITLE_TEXTS } from "./texts";
@@ -29,10 +30,10 @@ export function AutoTitleDialog({ isOpen, onConfirm, onCancel }: AutoTitleDialog
   const isCustom = choice === "custom";
   return (
     <Dialog label={texts.title} onClose={onCancel} width="md">
-      <span className="mx-auto grid size-14 animate-pulse place-items-center rounded-full bg-accent-muted text-accent-text motion-reduce:animate-none">
-        <PencilLine aria-hidden className="size-6" />
-      </span>
-      <h2 className="mt-4 text-center">{texts.title}</h2>
+      <DialogSign className="animate-pulse motion-reduce:animate-none">
+        <PencilLine className="size-6" />
+      </DialogSign>
+      <h2 className="text-center">{texts.title}</h2>
       <p className="mt-2 text-center text-text-secondary">{texts.message}</p>
       <div role="radiogroup" aria-label={texts.title} className="mt-5 flex flex-col gap-2">
         {CHOICES.map((mode) => (

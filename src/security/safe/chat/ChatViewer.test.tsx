@@ -46,9 +46,9 @@ test("each on their side, until they are swapped; a film is decrypted when someb
   const sides = () =>
     [...log.element().querySelectorAll<HTMLElement>("[data-side]")].map(({ dataset }) => dataset.side);
   // The one with a name is the owner.
-  expect(sides()).toEqual(["right", "left", "left", "left", "left"]);
+  await expect.poll(sides).toEqual(["right", "left", "left", "left", "left"]);
   await page.getByRole("button", { name: "Swap sides" }).click();
-  expect(sides()).toEqual(["left", "right", "right", "right", "right"]);
+  await expect.poll(sides).toEqual(["left", "right", "right", "right", "right"]);
   expect(log.element().querySelectorAll("audio")).toHaveLength(1);
 
   const [play, lost] = log.getByRole("button", { name: "Play" }).elements() as HTMLButtonElement[];
