@@ -5,6 +5,7 @@ import { LocationMapWidget } from "#/content/places/LocationMapWidget";
 import { useConfirm } from "#/frame/confirm/context";
 import { useLanguage } from "#/i18n/context";
 import { fill } from "#/lib/text";
+import { classNames } from "#/ui/classNames";
 import { Quiet } from "#/ui/Quiet";
 import { countWords } from "../../entries/entryXP";
 import { MoodPicker } from "../../moods/MoodPicker";
@@ -152,8 +153,8 @@ function FreeText() {
   const { t } = useLanguage();
   const page = useJournalPage();
   return (
-    // The editor brings room for its toolbar.
-    <div className="-mt-5 flex grow flex-col md:-mt-6">
+    // The editor brings room for its toolbar, but not where the text is only read.
+    <div className={classNames("flex grow flex-col", !page.freeTextLocked && "-mt-3.5 md:-mt-6")}>
       <RichTextEditor
         className="grow"
         value={page.content}
