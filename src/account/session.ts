@@ -1,8 +1,16 @@
 import { useEffect, useState } from "react";
+import { api } from "#/bridge/api";
 import { onWindowEvent, sendWindowEvent } from "#/lib/events";
+import { errorName } from "#/lib/errorMessage";
 import { readStoredJson, removeStored, writeStoredJson } from "#/lib/storage";
+import { requestBackend } from "#/platform/backend";
 
-export const SESSION_KEY = "quillaby_user_session";
+/**
+ * Who is signed in stands in two stores: this record, which the pages read, and the bridge's own, with which it
+ * asks on the account's behalf. Everything here keeps them together: both hold the same account, or none.
+ * Only a lock takes the record alone; the next unlock brings it back from the bridge.
+ */
+const SESSION_KEY = "quillaby_user_session";
 
 export interface AccountUser {
   id: number | string;
@@ -20,13 +28,130 @@ export interface UserSession {
   user?: AccountUser;
 }
 
-export const readUserSession = (): UserSession | null =>
-  readStoredJson<UserSession | null>(SESSION_KEY, null);
+export const readUserSession = (): UserSession | null => {
+  const stored = readStoredJson<UserSession | null>(SESSION_KEY, null);
+  return typeof stored?.token === "string" ? stored : null;
+};
 
 export function storeUserSession(session: UserSession | null): void {
   if (session) writeStoredJson(SESSION_KEY, session);
   else removeStored(SESSION_KEY);
   sendWindowEvent("userAccountChanged");
+}
+
+interface HeldSession {
+  token: string;
+  user: AccountUser;
+}
+
+async function readBridgeSession(): Promise<HeldSession | null> {
+  try {
+    const held = await api().userAccount?.getLocalSession?.();
+    return held?.token && held.user ? held : null;
+  } catch (error) {
+    console.warn("The bridge can't say who is signed in:", errorName(error));
+    return null;
+  }
+}
+
+const idOf = (user: AccountUser | null | undefined) => (user?.id === undefined ? undefined : String(user.id));
+
+/** The id of the signed-in account. An answer that comes after it has changed is nobody's. */
+export const signedInAccount = async (): Promise<string | undefined> =>
+  idOf((await readBridgeSession())?.user);
+
+/** For a session that the bridge didn't open itself. A desktop host may keep only its own. */
+export async function keepInBridge({ token, user }: UserSession): Promise<void> {
+  try {
+    if (user) await api().userAccount?.keepSession?.({ token, user });
+  } catch (error) {
+    console.warn("The bridge doesn't keep the session:", errorName(error));
+  }
+}
+
+/** Empties the bridge's store; it tells the service by itself. */
+async function emptyBridge(): Promise<void> {
+  try {
+    await api().userAccount?.logout?.();
+  } catch (error) {
+    console.warn("The bridge couldn't log out:", errorName(error));
+  }
+}
+
+/** What was linked through the account goes with it. */
+function forgetRecord(): void {
+  removeStored("qb_kestrune_link");
+  removeStored("qb_kestrune_today_cache");
+  storeUserSession(null);
+}
+
+/** Signs out on this device at once, whether or not the service can be reached. */
+export async function signOut(): Promise<void> {
+  const token = readUserSession()?.token;
+  forgetRecord();
+  sendWindowEvent("quillaby-user-logout");
+  const held = await readBridgeSession();
+  void emptyBridge();
+  if (!token || token === held?.token) return;
+  void requestBackend("POST", "/account/logout", { body: { token } }).catch(() => undefined);
+}
+
+/** The account's sessions have ended everywhere, by a new password or with the account itself. */
+export function forgetSession(): void {
+  forgetRecord();
+  void emptyBridge();
+}
+
+/** The service refuses a token. Whoever has signed in anew meanwhile stays signed in. */
+export async function endSession(token: string): Promise<void> {
+  if (readUserSession()?.token === token) forgetRecord();
+  if ((await readBridgeSession())?.token === token) void emptyBridge();
+}
+
+/** The service gave a new token for an old one. */
+export async function renewSession(
+  old: string,
+  renewed: { token: string; expires_at?: string },
+): Promise<void> {
+  const record = readUserSession();
+  if (record?.token === old) {
+    const { token, expires_at } = renewed;
+    writeStoredJson(SESSION_KEY, { ...record, token, expires_at });
+  }
+  const held = await readBridgeSession();
+  if (held?.token === old) await keepInBridge({ token: renewed.token, user: held.user });
+}
+
+/** The service knows the token. Answers who is signed in now: somebody else, or under a newer token, perhaps. */
+export async function confirmSession(token: string, user: AccountUser): Promise<UserSession | null> {
+  const record = readUserSession();
+  if (record?.token !== token) return record;
+  const session = { ...record, user };
+  storeUserSession(session);
+  if (!(await readBridgeSession())) await keepInBridge(session);
+  return session;
+}
+
+/** The journal locks: its pages forget who is signed in until the next unlock. */
+export const hideSession = (): void => removeStored(SESSION_KEY);
+
+/**
+ * Brings the two stores together when the journal opens, and answers who is signed in. After a lock only the
+ * bridge knows; after a restored backup it may hold an old token of the same account.
+ */
+export async function joinSessions(): Promise<UserSession | null> {
+  const before = localStorage.getItem(SESSION_KEY);
+  const held = await readBridgeSession();
+  const record = readUserSession();
+  // Somebody signed in or out while a host was looking.
+  if (!held || localStorage.getItem(SESSION_KEY) !== before) return record;
+  if (record && idOf(record.user) === idOf(held.user)) {
+    if (record.token !== held.token) await keepInBridge(record);
+    return record;
+  }
+  const session = { token: held.token, user: held.user };
+  storeUserSession(session);
+  return session;
 }
 
 export interface SignedInUser {

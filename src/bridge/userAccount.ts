@@ -113,6 +113,8 @@ export const userAccount: AccountBridge = {
       const request = { body: { token } };
       const answer = await requestBackend<Verified>("POST", "/account/verify", request);
       const { valid, user } = answer.body ?? {};
+      // Somebody may have signed in anew while the answer was on its way: it says nothing about them.
+      if (readAccount().session_token !== token) return { valid: false };
       if (answer.ok && valid && user) {
         keepUser(user);
         return { valid: true, user };
@@ -126,8 +128,9 @@ export const userAccount: AccountBridge = {
   },
 
   logout: async () => {
-    await askAsUser("POST", "/account/logout");
+    const { session_token: token } = readAccount();
     forgetAccount();
+    if (token) await askBackend("POST", "/account/logout", { body: { token } });
     return { success: true };
   },
 
@@ -135,6 +138,11 @@ export const userAccount: AccountBridge = {
     const { session_token: token, user_id: id, username = "", email } = readAccount();
     if (!token || id === undefined) return null;
     return { token, user: { id, username, ...(email === undefined ? {} : { email }) } };
+  },
+
+  keepSession: ({ token, user }) => {
+    keepAccount({ session_token: token });
+    keepUser(user);
   },
 
   getCurrentDeviceHash: getOrCreateDeviceHash,

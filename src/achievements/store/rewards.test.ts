@@ -1,9 +1,10 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { startLocalBackend } from "../../../tests/localBackend";
-import { readUserSession, storeUserSession } from "#/account/session";
 
 let backend: Awaited<ReturnType<typeof startLocalBackend>>;
 let createRewards: typeof import("./rewards").createRewards;
+let readUserSession: typeof import("#/account/session").readUserSession;
+let storeUserSession: typeof import("#/account/session").storeUserSession;
 const service = globalThis.fetch;
 /** The paths that were asked, with the status of each answer. */
 let asked: string[];
@@ -21,6 +22,7 @@ beforeAll(async () => {
     return answer;
   });
   ({ createRewards } = await import("./rewards"));
+  ({ readUserSession, storeUserSession } = await import("#/account/session"));
   vi.spyOn(console, "info").mockReturnValue();
   vi.spyOn(console, "error").mockReturnValue();
 });

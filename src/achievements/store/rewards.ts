@@ -1,4 +1,4 @@
-import { readUserSession, storeUserSession } from "#/account/session";
+import { endSession, readUserSession } from "#/account/session";
 import { sendWindowEvent, type WindowEvents } from "#/lib/events";
 import { readFlag, setFlag, writeStoredJson } from "#/lib/storage";
 import { requestBackend } from "#/platform/backend";
@@ -14,16 +14,11 @@ const claimedKey = (token: string) => `quillaby_retro_rewards_checked_${token.sl
 /** Thrown when the service refuses the session. */
 class SessionEnded extends Error {}
 
-/** Somebody may have signed in anew while the answer was on its way: only the refused session ends. */
-function endSession(token: string): void {
-  if (readUserSession()?.token === token) storeUserSession(null);
-}
-
 /** Throws when the service gave no answer that can be used. */
 async function ask<T>(token: string, path: string, body: Record<string, unknown>): Promise<T> {
   const answer = await requestBackend<T>("POST", path, { body, token });
   if (answer.status === 401) {
-    endSession(token);
+    void endSession(token);
     throw new SessionEnded("Session expired (status 401)");
   }
   if (answer.status >= 500 || !answer.body) throw new Error(`${path} answered with status ${answer.status}`);

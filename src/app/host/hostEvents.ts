@@ -1,4 +1,4 @@
-import { SESSION_KEY } from "#/account/session";
+import { hideSession } from "#/account/session";
 import { api } from "#/bridge/api";
 import { removeStored } from "#/lib/storage";
 import { betaTracking } from "#/lib/usageFlags";
@@ -11,7 +11,7 @@ import type { JournalStore } from "../journalState";
 const PSST_CLASS = "psst-mode";
 
 function forgetAccount(): void {
-  removeStored(SESSION_KEY);
+  hideSession();
   removeStored("quillaby_user_password_for_decrypt");
   betaTracking.autolockTested();
 }

@@ -33,6 +33,8 @@ export interface AccountBridge {
     | { token: string; user: AccountUser }
     | null
     | Promise<{ token: string; user: AccountUser } | null>;
+  /** Takes over a session that the pages opened or renewed themselves. A desktop host may lack it. */
+  keepSession?(session: { token: string; user: AccountUser }): void | Promise<void>;
   getCurrentDeviceHash(): string;
   syncProfile(profile: Record<string, unknown>): Promise<SuccessResult>;
   getProfile(): Promise<Record<string, unknown> | null>;

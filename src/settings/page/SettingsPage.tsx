@@ -1,4 +1,5 @@
 import { useEffect, useState } from "react";
+import { UserAccountModal } from "#/account/page/UserAccountModal";
 import { isPhone } from "#/lib/isPhone";
 import { noteText, readStoredText } from "#/lib/storage";
 import type { LanguageCode } from "#/lib/text";
@@ -70,6 +71,9 @@ export function SettingsPage() {
       </main>
       {openId && <SectionDialog id={openId} />}
       {dialog && <PageDialogs dialog={dialog} />}
+      {hasAccount && (
+        <UserAccountModal isOpen={dialog?.kind === "account"} onClose={() => value.openDialog(null)} />
+      )}
       <PageMessages messages={messages} />
     </SettingsPageContext>
   );

@@ -1,4 +1,4 @@
-import { storeUserSession } from "#/account/session";
+import { signOut } from "#/account/session";
 import { api } from "#/bridge/api";
 import type { OkResult } from "#/bridge/contract/results";
 import { sendWindowEvent } from "#/lib/events";
@@ -64,15 +64,6 @@ const PROGRESS_KEYS: readonly StoredKey[] = [
   "quillaby_notifications_v1",
 ];
 
-async function endAccount(): Promise<void> {
-  try {
-    await api().userAccount.logout();
-  } catch (error) {
-    console.error("Failed to logout user account:", error);
-  }
-  storeUserSession(null);
-}
-
 async function forgetName(): Promise<void> {
   try {
     await updateSettings({ userName: undefined });
@@ -86,7 +77,7 @@ export async function deleteAllData(onDeleted: () => void): Promise<OkResult> {
   const answer = await api().app.deleteAllData();
   if (!answer?.ok) return answer;
   onDeleted();
-  await endAccount();
+  await signOut();
   PROGRESS_KEYS.forEach(removeStored);
   await forgetName();
   sendWindowEvent("hardReset");

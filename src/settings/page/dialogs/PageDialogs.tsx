@@ -17,7 +17,7 @@ export function PageDialogs({ dialog }: { dialog: PageDialog }) {
     case "deleteAll":
       return <DeleteAllDataConfirmDialog onClose={close} />;
     case "account":
-      // Its dialog comes with the account itself; until then the buttons that open it are missing, too.
+      // The page holds it all the time: closing it forgets nothing.
       return null;
     case "export":
       return <BackupExportDialog {...dialog} onClose={close} />;
