@@ -26,6 +26,8 @@ declare module "./data" {
     progress?: Record<string, Progress>;
     /** Codes that the fasting app gave out, with the hash that each stands for. */
     kestruneCodes?: Record<string, string>;
+    /** The last day that the fasting app reported, by the same hash. */
+    kestruneDays?: Record<string, { date: string; fastedHours: number; steps: number }>;
   }
 }
 
@@ -110,6 +112,12 @@ export const PROGRESS_ROUTES: Record<string, Route> = {
     delete progress.kestruneHash;
     return undefined;
   }),
+
+  "GET /kestrune/fasting-state": ({ data, query }) => {
+    const days = data.tables.kestruneDays ?? {};
+    const hash = query.get("hash") ?? "";
+    return { body: { success: true, today: Object.hasOwn(days, hash) ? days[hash] : null } };
+  },
 
   "POST /account/season-identity/get": reading(({ seasonIdentity }) => ({
     identity: seasonIdentity ?? null,

@@ -10,6 +10,8 @@ import {
   isSecret,
   openSession,
   refuseBannedDevice,
+  removeAccount,
+  renewSession,
   userOf,
 } from "./accounts";
 import { RefusedRequest, type Route, SUCCESS, textField } from "./route";
@@ -52,7 +54,7 @@ const register: Route = async ({ body, data }) => {
   if (findAccount(data, username)) throw new RefusedRequest(409, "Username already taken");
   if (findAccount(data, email)) throw new RefusedRequest(409, "Email already registered");
   const account = createAccount(data, { username, email, salt, secret, hash_version: "v2" });
-  const session = openSession(data, account);
+  const session = openSession(data, account, body.device_hash);
   await data.save();
   return { status: 201, body: { success: true, user: userOf(account), session } };
 };
@@ -64,7 +66,7 @@ const login: Route = async ({ body, data }) => {
     throw new RefusedRequest(401, "Invalid username or password");
   }
   if (account.suspended) throw new RefusedRequest(403, "ACCOUNT_SUSPENDED");
-  const session = openSession(data, account);
+  const session = openSession(data, account, body.device_hash);
   await data.save();
   return { body: { success: true, user: userOf(account), session } };
 };
@@ -76,7 +78,7 @@ const changePassword: Route = async ({ body, data }) => {
   }
   const salt = textField(body, "new_password_salt", DIGEST);
   await setPassword(account, textField(body, "new_password_hash", DIGEST), salt);
-  closeSessions(data, account, body.token as string);
+  closeSessions(data, account, body.token);
   await data.save();
   return SUCCESS;
 };
@@ -118,6 +120,23 @@ const resetPassword: Route = async ({ body, data }) => {
   return SUCCESS;
 };
 
+const renew: Route = async ({ body, data }) => {
+  const session = renewSession(data, body.token);
+  await data.save();
+  return { body: { success: true, ...session } };
+};
+
+/** Only with the password: whoever finds an open journal can't end its account. */
+const deleteAccount: Route = async ({ body, data }) => {
+  const account = accountOf(data, body.token);
+  if (!(await isSecret(textField(body, "password_hash"), account.secret))) {
+    throw new RefusedRequest(403, "INVALID_PASSWORD");
+  }
+  removeAccount(data, account);
+  await data.save();
+  return SUCCESS;
+};
+
 export const ACCOUNT_ROUTES: Record<string, Route> = {
   "GET /account/check-username/:name": ({ params, data }) => ({
     body: { success: true, available: !findAccount(data, params.name ?? "") },
@@ -140,6 +159,8 @@ export const ACCOUNT_ROUTES: Record<string, Route> = {
     await data.save();
     return SUCCESS;
   },
+  "POST /account/renew-session": renew,
+  "DELETE /account": deleteAccount,
   "POST /account/change-password": changePassword,
   "POST /account/request-reset": requestReset,
   "POST /account/reset-password": resetPassword,

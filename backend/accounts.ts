@@ -12,7 +12,10 @@ export interface Account {
   hash_version: "v1" | "v2";
   /** The digest is a key by itself, so it is kept only as a digest of its own. */
   secret: { salt: string; hash: string };
+  /** Set by hand: the password is a temporary one, to be replaced at the next sign-in. */
   must_change_password?: boolean;
+  /** Who this is for Apple, once linked. */
+  apple_id?: string;
   /** Set by hand; the account can't be used then. */
   suspended?: boolean;
   createdAt: string;
@@ -23,6 +26,10 @@ interface Session {
   token: string;
   accountId: string;
   expires_at: string;
+  /** One for all tokens of a sign-in: the first one and those that renewed it. */
+  signIn?: string;
+  /** Where it was opened. */
+  device?: string;
 }
 
 declare module "./data" {
@@ -60,32 +67,63 @@ export const refuseBannedDevice = ({ tables }: BackendData, device: unknown): vo
 
 const isOver = ({ expires_at }: Session) => expires_at <= new Date().toISOString();
 
-export function openSession({ tables }: BackendData, { id }: Account): { token: string; expires_at: string } {
+interface SessionToken {
+  token: string;
+  expires_at: string;
+}
+
+function addSession({ tables }: BackendData, session: Pick<Session, "accountId" | "signIn" | "device">) {
   const token = randomBytes(32).toString("hex");
   const expires_at = new Date(Date.now() + SESSION_DAYS * 86_400_000).toISOString();
-  const running = (tables.sessions ?? []).filter((session) => !isOver(session));
-  tables.sessions = [...running, { token: digest(token), accountId: id, expires_at }];
+  const running = (tables.sessions ?? []).filter((one) => !isOver(one));
+  tables.sessions = [...running, { ...session, token: digest(token), expires_at }];
   return { token, expires_at };
 }
 
-/** Ends the account's sessions, all but one when a token is given. */
-export function closeSessions({ tables }: BackendData, { id }: Account, except?: string): void {
-  const kept = except && digest(except);
-  tables.sessions = tables.sessions?.filter(({ accountId, token }) => accountId !== id || token === kept);
+export function openSession(data: BackendData, { id }: Account, device?: unknown): SessionToken {
+  const opened = { accountId: id, signIn: randomUUID() };
+  return addSession(data, typeof device === "string" ? { ...opened, device } : opened);
 }
 
-export function closeSession({ tables }: BackendData, token: unknown): void {
-  if (typeof token !== "string") return;
-  const ended = digest(token);
-  tables.sessions = tables.sessions?.filter((session) => session.token !== ended);
+const sessionOf = ({ tables }: BackendData, token: unknown): Session | undefined => {
+  if (typeof token !== "string") return undefined;
+  const sought = digest(token);
+  return tables.sessions?.find((session) => session.token === sought && !isOver(session));
+};
+
+const areOfOneSignIn = (one: Session, other: Session) =>
+  one === other || (one.signIn !== undefined && one.signIn === other.signIn);
+
+/** A new token for one that works; the old one works on until its own end, for what is under way with it. */
+export function renewSession(data: BackendData, token: unknown): SessionToken {
+  const { id } = accountOf(data, token);
+  const old = sessionOf(data, token)!;
+  old.signIn ??= randomUUID();
+  const { signIn, device } = old;
+  return addSession(data, { accountId: id, signIn, ...(device === undefined ? {} : { device }) });
+}
+
+/** Ends the account's sessions, all but one sign-in when its token is given. */
+export function closeSessions(data: BackendData, { id }: Account, except?: unknown): void {
+  const kept = sessionOf(data, except);
+  data.tables.sessions = data.tables.sessions?.filter(
+    (session) => session.accountId !== id || (kept !== undefined && areOfOneSignIn(session, kept)),
+  );
+}
+
+/** Ends a sign-in with every token that it ever had. */
+export function closeSession(data: BackendData, token: unknown): void {
+  const ended = sessionOf(data, token);
+  if (!ended) return;
+  data.tables.sessions = data.tables.sessions?.filter((session) => !areOfOneSignIn(session, ended));
 }
 
 /** The account that the token was given to; an unknown or expired token refuses the request. */
-export function accountOf({ tables }: BackendData, token: unknown): Account {
-  const sought = typeof token === "string" ? digest(token) : undefined;
-  const session = tables.sessions?.find((one) => one.token === sought && !isOver(one));
-  const account = session && tables.accounts?.find(({ id }) => id === session.accountId);
+export function accountOf(data: BackendData, token: unknown): Account {
+  const session = sessionOf(data, token);
+  const account = session && data.tables.accounts?.find(({ id }) => id === session.accountId);
   if (!account) throw new RefusedRequest(401, "Session expired");
+  refuseBannedDevice(data, session.device);
   if (account.suspended) throw new RefusedRequest(403, "ACCOUNT_SUSPENDED");
   return account;
 }
@@ -102,4 +140,14 @@ export function createAccount({ tables }: BackendData, account: Omit<Account, "i
   const made = { ...account, id: randomUUID(), createdAt: new Date().toISOString() };
   tables.accounts = [...(tables.accounts ?? []), made];
   return made;
+}
+
+/** With the account goes all that it kept: sessions, progress, purse and its place on the board. */
+export function removeAccount({ tables }: BackendData, { id, email }: Account): void {
+  tables.accounts = tables.accounts?.filter((account) => account.id !== id);
+  tables.sessions = tables.sessions?.filter(({ accountId }) => accountId !== id);
+  tables.passwordResets = tables.passwordResets?.filter((reset) => reset.email !== email);
+  tables.leaderboard = tables.leaderboard?.filter(({ account_id }) => account_id !== id);
+  delete tables.progress?.[id];
+  delete tables.purses?.[id];
 }

@@ -26,8 +26,8 @@ declare module "./data" {
   }
 }
 
-const USERNAME = /^[\p{L}\p{N}_. -]{3,20}$/u;
-const COUNTRY = /^[A-Z]{2}$/;
+export const BOARD_NAME = /^[\p{L}\p{N}_. -]{3,20}$/u;
+export const COUNTRY = /^[A-Z]{2}$/;
 
 export const isNameTaken = ({ tables }: BackendData, name: string): boolean =>
   (tables.leaderboard ?? []).some(({ username }) => username.toLowerCase() === name.toLowerCase());
@@ -71,7 +71,7 @@ function ownEntry({ data, params, body }: Parameters<Route>[0], id = params.id):
 }
 
 /** Points only grow: a device that has just been set up knows none yet. */
-function bookPoints(entry: RankedEntry, body: Record<string, unknown>): void {
+export function bookPoints(entry: RankedEntry, body: Record<string, unknown>): void {
   entry.xp = Math.max(entry.xp, pointsField(body, "xp"));
   entry.achievement_points = Math.max(entry.achievement_points, pointsField(body, "achievement_points"));
 }
@@ -98,12 +98,12 @@ export const LEADERBOARD_ROUTES: Record<string, Route> = {
   "GET /suggest-username": ({ data }) => ({ body: { success: true, username: freeName(data) } }),
 
   "GET /check-username/:name": ({ data, params: { name = "" } }) => {
-    const available = USERNAME.test(name) && !isNameTaken(data, name);
+    const available = BOARD_NAME.test(name) && !isNameTaken(data, name);
     return { body: { success: true, available, ...(available ? {} : { suggestion: freeName(data, name) }) } };
   },
 
   "POST /register": async ({ body, data }) => {
-    const username = textField(body, "username", USERNAME).trim();
+    const username = textField(body, "username", BOARD_NAME).trim();
     const country = textField(body, "country", COUNTRY);
     const device_hash = textField(body, "device_hash");
     if (isNameTaken(data, username)) throw new RefusedRequest(409, "Username already taken");

@@ -1,3 +1,5 @@
+import { ACCOUNT_BOARD_ROUTES } from "./accountBoard";
+import { ACCOUNT_INIT_ROUTES } from "./accountInit";
 import { ACCOUNT_ROUTES } from "./accountRoutes";
 import { AVATAR_CODE_ROUTES } from "./avatarCodes";
 import { BUNDLE_ROUTES } from "./bundleVersion";
@@ -11,6 +13,8 @@ import type { Route } from "./route";
 export const ROUTES: Record<string, Route> = {
   "GET /status": () => ({ body: { success: true } }),
   ...ACCOUNT_ROUTES,
+  ...ACCOUNT_INIT_ROUTES,
+  ...ACCOUNT_BOARD_ROUTES,
   ...PROGRESS_ROUTES,
   ...LEADERBOARD_ROUTES,
   ...REWARD_ROUTES,
