@@ -12,4 +12,5 @@ export const LAYERS = {
   /** Chosen from within a prompt. */
   overPrompt: 10_000,
   newRank: 10_001,
+  avatarBuilder: 999_999,
 } as const;

@@ -1,0 +1,59 @@
+import { useEffect, useRef, useState } from "react";
+import { api } from "#/bridge/api";
+import { sendWindowEvent, useWindowEvent } from "#/lib/events";
+import { readFlag } from "#/lib/storage";
+import { useLatest } from "#/lib/useLatest";
+import { type AvatarConfig, DEFAULT_AVATAR_CONFIG, readAvatarConfig } from "../catalogue";
+
+/** True while the drawn avatar stands in for the emoji or the picture. */
+const USES_DRAWN_KEY = "quillaby_use_pixel_avatar";
+
+/** Whether somebody has chosen the drawn avatar, and there is one. */
+export const hasDrawnAvatar = async (): Promise<boolean> =>
+  readFlag(USES_DRAWN_KEY) && Boolean(await api().db.getAvatarConfig());
+
+/** Stores a look and tells everybody who shows it. Answers whether it is stored. */
+export async function saveAvatar(config: AvatarConfig): Promise<boolean> {
+  try {
+    await api().db.setAvatarConfig(JSON.stringify(config));
+  } catch (error) {
+    console.error("Failed to save avatar:", error);
+    return false;
+  }
+  sendWindowEvent("avatar:updated");
+  return true;
+}
+
+/** Runs at the start, after each change of name or avatar, and when somebody comes back from another window. */
+export function useAvatarNews(read: () => void): void {
+  const latest = useLatest(read);
+  useWindowEvent("avatar:updated", read);
+  useEffect(() => {
+    const lookAgain = () => latest.current();
+    lookAgain();
+    window.addEventListener("focus", lookAgain);
+    return () => window.removeEventListener("focus", lookAgain);
+  }, [latest]);
+}
+
+/** The stored look, always the newest; nothing until it has been read. */
+export function useStoredAvatar(): AvatarConfig | null {
+  const [config, setConfig] = useState<AvatarConfig | null>(null);
+  const lastRead = useRef<string | null>(null);
+  useAvatarNews(() => {
+    api()
+      .db.getAvatarConfig()
+      .then((text) => {
+        // The same look again would only draw everything anew.
+        if (text && text === lastRead.current) return;
+        lastRead.current = text;
+        const stored = readAvatarConfig(text);
+        setConfig((shown) => stored ?? shown ?? DEFAULT_AVATAR_CONFIG);
+      })
+      .catch((error: unknown) => {
+        console.error("Failed to load avatar:", error);
+        setConfig((shown) => shown ?? DEFAULT_AVATAR_CONFIG);
+      });
+  });
+  return config;
+}
