@@ -21,10 +21,12 @@ test.describe("on a small phone", () => {
 
     const fields = page.locator("main textarea");
     await expect(fields).toHaveCount(9);
-    for (const field of await fields.all()) {
-      await field.tap();
+    for (const [index, field] of (await fields.all()).entries()) {
+      // Two quick taps on one spot of the screen are a double tap, which puts no caret into an empty field.
+      await field.tap({ position: { x: 30 + 60 * (index % 4), y: 30 } });
       const before = await field.boundingBox();
       await page.keyboard.type("Mum called, just because");
+      await expect(field).toHaveValue("Mum called, just because");
       const after = await field.boundingBox();
       expect(after?.y).toBe(before?.y);
       expect(after?.y).toBeGreaterThan(60);
