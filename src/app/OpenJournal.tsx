@@ -6,6 +6,7 @@ import { sendWindowEvent } from "#/lib/events";
 import { useStore } from "#/lib/store";
 import { OtaUpdateBanner } from "#/updates/bundle/OtaUpdateBanner";
 import { AppRoutes } from "./AppRoutes";
+import { OpenGames } from "./OpenGames";
 import type { JournalStore } from "./journalState";
 import { ProviderStack } from "./ProviderStack";
 import { useGamePicker } from "./useGamePicker";
@@ -16,7 +17,8 @@ import { useGamePicker } from "./useGamePicker";
  * whole when the journal closes.
  */
 export function OpenJournal({ journal }: { journal: JournalStore }) {
-  const { showSplash, userName } = useStore(journal);
+  const { showSplash, userName, openGames, showBoredomModal } = useStore(journal);
+  const isPlaying = !showSplash && (showBoredomModal || openGames.length > 0);
 
   useGamePicker(journal, !showSplash);
   useHeldTurns("greeting", showSplash);
@@ -30,10 +32,13 @@ export function OpenJournal({ journal }: { journal: JournalStore }) {
           onComplete={() => completeSplash(journal)}
         />
       )}
-      <AppRoutes />
-      <AudioMiniPlayer />
+      <div className="contents" inert={isPlaying}>
+        <AppRoutes />
+        <AudioMiniPlayer />
+        {!showSplash && <OtaUpdateBanner />}
+      </div>
       {!showSplash && <AchievementToastFeed />}
-      {!showSplash && <OtaUpdateBanner />}
+      {!showSplash && <OpenGames journal={journal} />}
     </ProviderStack>
   );
 }

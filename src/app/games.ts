@@ -35,9 +35,7 @@ const SIGNS_OF_LIFE = ["mousemove", "mousedown", "keydown", "scroll", "touchstar
 /** Offers the game picker once nobody has stirred for a while; answers how to stop waiting. */
 export function offerGamesWhenIdle(journal: JournalStore): () => void {
   const offer = () => {
-    // The ant war isn't among the games that the picker offers.
-    const isPlaying = journal.get().openGames.some((game) => game !== "vivEra2");
-    if (!isPlaying) journal.set({ showBoredomModal: true });
+    if (journal.get().openGames.length === 0) journal.set({ showBoredomModal: true });
   };
   let timer = setTimeout(offer, BOREDOM_MODAL.INACTIVITY_TIMEOUT_MS);
   const wait = () => {

@@ -2,6 +2,7 @@ import { useEffect, useState } from "react";
 import { BOREDOM_MODAL } from "#/lib/config";
 import { onWindowEvent } from "#/lib/events";
 import { readFlag } from "#/lib/storage";
+import { useStore } from "#/lib/store";
 import { useAppMode } from "#/frame/appMode/context";
 import { offerGamesWhenIdle } from "./games";
 import type { JournalStore } from "./journalState";
@@ -27,6 +28,11 @@ function useIsPickerDisabled(): boolean {
 export function useGamePicker(journal: JournalStore, isReady: boolean): void {
   const isDisabled = useIsPickerDisabled();
   const { isMinimalMode } = useAppMode();
+  const { openGames, showBoredomModal } = useStore(journal);
   const isArmed = BOREDOM_MODAL.ENABLED && isReady && !isDisabled && !isMinimalMode;
-  useEffect(() => (isArmed ? offerGamesWhenIdle(journal) : undefined), [isArmed, journal]);
+  // Whoever opens or closes a game is there: the time counts anew.
+  useEffect(
+    () => (isArmed ? offerGamesWhenIdle(journal) : undefined),
+    [isArmed, journal, openGames, showBoredomModal],
+  );
 }

@@ -5,7 +5,6 @@ import { noteText, readStoredText } from "#/lib/storage";
 import { pick } from "#/lib/text";
 import { Button } from "#/ui/Button";
 import { ReflectionPrompts } from "../journal/reflections/prompt/ReflectionPrompts";
-import { GamesToCome } from "./GamesToCome";
 import { MobileTabBar } from "./MobileTabBar";
 import { MobileTopBar } from "./MobileTopBar";
 import { Sidebar } from "./Sidebar";
@@ -65,7 +64,6 @@ export function MainLayout({ children }: { children: ReactNode }) {
       <MobileTabBar />
       <MobileTopBar />
       <ReflectionPrompts />
-      <GamesToCome />
     </div>
   );
 }

@@ -86,6 +86,8 @@ export interface WindowEvents {
   "open-boredom-modal": undefined;
   "boredom-modal-disabled": undefined;
   "open:vivera2": undefined;
+  /** A game has heard a key or a swipe: somebody is there. */
+  "game:played": undefined;
 }
 
 export type WindowEventName = keyof WindowEvents;

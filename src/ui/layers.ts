@@ -13,4 +13,11 @@ export const LAYERS = {
   overPrompt: 10_000,
   newRank: 10_001,
   avatarBuilder: 999_999,
+  /** Games and their picker have the screen to themselves. */
+  game: 1_000_000,
+  /** What doesn't wait for the end of a game: achievements, and the riddle, whose clock runs. */
+  overGame: 1_000_010,
+  /** A version has ended; nothing else can be used. */
+  versionGate: 1_000_020,
+  updateDownload: 1_000_021,
 } as const;

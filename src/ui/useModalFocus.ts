@@ -13,6 +13,7 @@ const open: OpenModal[] = [];
 /** How many they are, for what waits until the last has closed. */
 export const openModals = createStore({ count: 0 });
 const topmost = () => open.findLast(({ panel }) => !panel.current?.closest("[inert]"));
+export const isModalOpen = (): boolean => topmost() !== undefined;
 
 const FOCUSABLE =
   'a[href], button:not(:disabled), input:not(:disabled), select:not(:disabled), textarea:not(:disabled), [tabindex]:not([tabindex="-1"]), [contenteditable="true"]';

@@ -32,7 +32,7 @@ export function AchievementToast({ achievement, onClose }: AchievementToastProps
     <div
       className={`achievement-toast achievement-toast--${isPhone() ? "phone" : "desktop"}`}
       data-phase={phase}
-      style={{ ...toneStyle(RARITY_COLORS[rarity]), zIndex: LAYERS.toast }}
+      style={{ ...toneStyle(RARITY_COLORS[rarity]), zIndex: LAYERS.overGame }}
     >
       <div role="status" className="achievement-toast__card">
         <Sparks />

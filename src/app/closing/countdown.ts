@@ -124,6 +124,7 @@ export function hearActivity(countdown: Countdown): () => void {
   );
   document.addEventListener("visibilitychange", countdown.look, { signal });
   const stopHearing = [
+    onWindowEvent("game:played", countdown.activity),
     onWindowEvent("recording:stateChange", (detail) => countdown.whileRecording(detail.isRecording)),
     onWindowEvent("audioPlayback:stateChange", (detail) => countdown.whilePlaying(detail.isPlaying)),
     onWindowEvent("updateDownload:stateChange", (detail) => countdown.whilePlaying(detail.isDownloading)),

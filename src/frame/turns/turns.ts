@@ -28,13 +28,15 @@ export const turns = createStore<{ current: Turn | undefined }>({ current: undef
 
 /** Each wish with its turn. */
 const wishes = new Map<symbol, Turn>();
-const holds = new Set<string>();
+/** What keeps the turns back, with those that it lets through. */
+const holds = new Map<string, readonly Turn[]>();
 let holder: symbol | undefined;
 let writing: ReturnType<typeof setTimeout> | undefined;
 
 function choose(): void {
-  const isOpen = holds.size === 0 && openModals.get().count === 0 && writing === undefined;
-  const first = isOpen && TURNS.find((turn) => [...wishes.values()].includes(turn));
+  const isOpen = openModals.get().count === 0 && writing === undefined;
+  const mayBegin = (turn: Turn) => [...holds.values()].every((exceptions) => exceptions.includes(turn));
+  const first = isOpen && TURNS.find((turn) => [...wishes.values()].includes(turn) && mayBegin(turn));
   const present = holder && wishes.get(holder);
   if (present && (present !== "teaser" || !first)) return;
   holder = [...wishes].find(([, turn]) => turn === first)?.[0];
@@ -56,9 +58,9 @@ export function wishTurn(turn: Turn): () => void {
   };
 }
 
-/** Keeps everything back that hasn't begun, for as long as something has the whole screen. */
-export function holdTurns(reason: string): () => void {
-  holds.add(reason);
+/** Keeps back what hasn't begun, all but `exceptions`, for as long as something has the whole screen. */
+export function holdTurns(reason: string, exceptions: readonly Turn[] = []): () => void {
+  holds.set(reason, exceptions);
   return () => {
     holds.delete(reason);
     chooseSoon();

@@ -9,6 +9,7 @@ export function useTurn(turn: Turn, wants: boolean): boolean {
   return wants && current === turn;
 }
 
-export function useHeldTurns(reason: string, isHeld: boolean): void {
-  useEffect(() => (isHeld ? holdTurns(reason) : undefined), [reason, isHeld]);
+/** Give `exceptions` from a constant: a new list would hold anew. */
+export function useHeldTurns(reason: string, isHeld: boolean, exceptions?: readonly Turn[]): void {
+  useEffect(() => (isHeld ? holdTurns(reason, exceptions) : undefined), [reason, isHeld, exceptions]);
 }

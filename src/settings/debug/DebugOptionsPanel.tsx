@@ -34,13 +34,11 @@ export function DebugOptionsPanel({ timers }: { timers: DebugTimers }) {
       <DebugCard title={texts.reflections}>
         <ReflectionTestButtons texts={texts} />
       </DebugCard>
-      {!isSubjectMissing("games") && (
-        <DebugCard title={texts.games}>
-          <Button look="quiet" onClick={() => sendWindowEvent("open:vivera2")}>
-            🐜 VivEra 2 - Colony Wars
-          </Button>
-        </DebugCard>
-      )}
+      <DebugCard title={texts.games}>
+        <Button look="quiet" onClick={() => sendWindowEvent("open:vivera2")}>
+          🐜 VivEra 2 - Colony Wars
+        </Button>
+      </DebugCard>
       <SpotifyDemo texts={texts} />
       <DebugCard title="Auto-logout Timer">
         <AutoLogoutTimer texts={texts} info={timers.autoLogout} />

@@ -3,6 +3,7 @@ import type { ReactNode } from "react";
 import { buildSetting } from "#/lib/env";
 import { Button } from "#/ui/Button";
 import { Dialog } from "#/ui/Dialog";
+import { LAYERS } from "#/ui/layers";
 import { ProgressBar } from "#/ui/ProgressBar";
 import { fill } from "#/lib/text";
 import type { UPDATE_TEXTS } from "../updateTexts";
@@ -31,9 +32,6 @@ interface UpdateDownloadOverlayProps {
   onFetchByHand?: () => void;
 }
 
-/** Above the gate that starts the download, and so above everything. */
-const LAYER = 10_001;
-
 /** The whole window while the desktop host fetches an update that can't wait. */
 export function UpdateDownloadOverlay(props: UpdateDownloadOverlayProps) {
   const { currentVersion, newVersion, isComplete = false, signatureError = false } = props;
@@ -42,7 +40,7 @@ export function UpdateDownloadOverlay(props: UpdateDownloadOverlayProps) {
   return (
     <Dialog
       label={title}
-      layer={LAYER}
+      layer={LAYERS.updateDownload}
       backdropClassName="bg-linear-to-br from-purple-950 via-purple-900 to-pink-900"
       width="xl"
       className="flex flex-col items-center gap-5 text-center"

@@ -4,6 +4,7 @@ import type { VersionInfo } from "#/bridge/contract/host";
 import { Button } from "#/ui/Button";
 import { classNames } from "#/ui/classNames";
 import { Dialog } from "#/ui/Dialog";
+import { LAYERS } from "#/ui/layers";
 import { fill } from "#/lib/text";
 import { useUpdateTexts } from "../useUpdateTexts";
 
@@ -18,9 +19,6 @@ interface VersionExpiryGateProps {
   onDismiss?: () => void;
 }
 
-/** Above everything but the download that it starts. */
-const LAYER = 10_000;
-
 /** The desktop host says that this version ends: a warning that may be put off, or a closed gate. */
 export function VersionExpiryGate(props: VersionExpiryGateProps) {
   return props.remainingLogins > 0 ? <Warning {...props} /> : <ClosedGate {...props} />;
@@ -31,7 +29,7 @@ function ClosedGate({ versionInfo, onUpdate, ...versions }: VersionExpiryGatePro
   return (
     <Dialog
       label={texts.expired}
-      layer={LAYER}
+      layer={LAYERS.versionGate}
       backdropClassName="bg-linear-to-br from-red-950 via-red-900 to-red-950"
       width="md"
       className="flex flex-col items-center gap-5 text-center"
@@ -65,7 +63,7 @@ function Warning({
   return (
     <Dialog
       label={title}
-      layer={LAYER}
+      layer={LAYERS.versionGate}
       onClose={onDismiss}
       width="md"
       className="flex flex-col items-center gap-5 text-center"

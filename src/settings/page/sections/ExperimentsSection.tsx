@@ -7,7 +7,6 @@ import { noteFlag, readFlag, removeStored } from "#/lib/storage";
 import { SwitchRow } from "#/ui/SwitchRow";
 import { COVER_GAME_IDS, coverGameField } from "../../coverGames";
 import { coverGameDescription, coverGameLabel } from "../../focusLoss/focusLossTexts";
-import { isSubjectMissing } from "../../missingSubjects";
 import { useSettingsPage } from "../context";
 import { Rows } from "../rows";
 import { Badge } from "./Badge";
@@ -42,16 +41,15 @@ export function ExperimentsSection({ inWindow = false }: { inWindow?: boolean })
           hint={experiments.psstOnBlurDesc}
         />
       )}
-      {!isSubjectMissing("games") &&
-        COVER_GAME_IDS.map((game) => (
-          <FocusLossRow
-            key={game}
-            field={coverGameField(game)}
-            name={coverGameLabel(lang, onPhone, game)}
-            hint={inWindow ? describeInWindow(lang, game) : coverGameDescription(lang, onPhone, game)}
-          />
-        ))}
-      {!isSubjectMissing("games") && <BoredomRow isAlwaysUsable={inWindow} />}
+      {COVER_GAME_IDS.map((game) => (
+        <FocusLossRow
+          key={game}
+          field={coverGameField(game)}
+          name={coverGameLabel(lang, onPhone, game)}
+          hint={inWindow ? describeInWindow(lang, game) : coverGameDescription(lang, onPhone, game)}
+        />
+      ))}
+      <BoredomRow isAlwaysUsable={inWindow} />
       {isFeatureEnabled("AUTO_UPDATER") && <PrereleaseRow />}
     </Rows>
   );

@@ -2,10 +2,9 @@ import { beforeEach, expect, test, vi } from "vitest";
 import type { SettingsRecord } from "../../record";
 import { blockersOf, type FocusLossField, focusLossPatch } from "./focusLossRule";
 
-const device = vi.hoisted(() => ({ isPhone: false, lacksGames: false }));
+const device = vi.hoisted(() => ({ isPhone: false }));
 vi.mock("#/lib/isPhone", () => ({ isPhone: () => device.isPhone }));
-vi.mock("../../missingSubjects", () => ({ isSubjectMissing: () => device.lacksGames }));
-beforeEach(() => void Object.assign(device, { isPhone: false, lacksGames: false }));
+beforeEach(() => void Object.assign(device, { isPhone: false }));
 
 test.each<[Partial<typeof device>, SettingsRecord, FocusLossField[]]>([
   [
@@ -15,7 +14,6 @@ test.each<[Partial<typeof device>, SettingsRecord, FocusLossField[]]>([
   ],
   // What this device has no row for could never be switched off again.
   [{ isPhone: true }, { psstOnBlur: true, snakeOnBlur: true }, ["snakeOnBlur"]],
-  [{ lacksGames: true }, { psstOnBlur: true, snakeOnBlur: true }, ["psstOnBlur"]],
   [{}, { logoutOnBlur: true }, []],
 ])("on %j with %j the lock on focus loss is kept off by %j", (kind, settings, blockers) => {
   Object.assign(device, kind);

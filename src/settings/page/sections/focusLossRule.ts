@@ -1,6 +1,5 @@
 import { isPhone } from "#/lib/isPhone";
 import { COVER_GAME_IDS, type CoverGame, coverGameField } from "../../coverGames";
-import { isSubjectMissing } from "../../missingSubjects";
 import type { SettingsRecord } from "../../record";
 
 /** What can happen when the window loses the focus: one of these at most. Warnings keep this order. */
@@ -16,10 +15,7 @@ export const gameOfField = (field: FocusLossField): CoverGame | undefined =>
   COVER_GAME_IDS.find((game) => coverGameField(game) === field);
 
 /** An option that this device doesn't offer can't be switched off here either, so it stands in nobody's way. */
-function isOffered(field: FocusLossField): boolean {
-  if (field === "psstOnBlur") return !isPhone();
-  return !gameOfField(field) || !isSubjectMissing("games");
-}
+const isOffered = (field: FocusLossField): boolean => field !== "psstOnBlur" || !isPhone();
 
 /** The other options that are on. */
 export const blockersOf = (field: FocusLossField, settings: SettingsRecord): FocusLossField[] =>
