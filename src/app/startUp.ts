@@ -5,7 +5,7 @@ import { api } from "#/bridge/api";
 import { FEATURES } from "#/lib/config";
 import { noteFlag, readFlag, readStoredText } from "#/lib/storage";
 import { SeasonIdentitySync, syncSeasonPodiums } from "#/seasons/accountSync";
-import { installICloudSync } from "#/sync/icloud/syncEngine";
+import { installICloudSync } from "#/sync/icloud/icloudSync";
 import { fetchDevVersionConfig } from "#/updates/devBuild/deadline";
 import { restoreFontSize } from "./fontSize";
 

@@ -1,17 +1,6 @@
-import { readUserSession } from "#/account/session";
-import { api } from "#/bridge/api";
 import { sendWindowEvent } from "#/lib/events";
-import { readStoredText } from "#/lib/storage";
 import { requestBackend } from "#/platform/backend";
-
-/** Under whom season points are booked: the device's season identity, its leaderboard user, else the account. */
-async function findSeasonIdentity(): Promise<string | number | undefined> {
-  return (
-    readStoredText("qb_season_identity") ||
-    (await api().leaderboard?.getLocalData?.())?.userId ||
-    readUserSession()?.user?.id
-  );
-}
+import { getSeasonIdentity } from "#/seasons/seasonIdentity";
 
 interface SeasonAnswer {
   success?: boolean;
@@ -26,7 +15,7 @@ interface SeasonAnswer {
 export async function reportSeasonPoints(points: number): Promise<void> {
   if (points <= 0) return;
   try {
-    const identity = await findSeasonIdentity();
+    const identity = await getSeasonIdentity();
     if (!identity) return;
     const { body } = await requestBackend<SeasonAnswer>("POST", "/seasons/add-xp", {
       body: { user_id: identity, xp_amount: points },

@@ -1,7 +1,7 @@
 import { api } from "#/bridge/api";
 import { sendWindowEvent } from "#/lib/events";
 import { createStore } from "#/lib/store";
-import { recoverMissingMedia } from "#/sync/icloud/recoverMissingMedia";
+import { recoverMissingMedia } from "#/sync/icloud/icloudSync";
 import { audioBlobUrl } from "./audioBlobUrl";
 import type { AudioPlaybackValue, AudioTrackRef } from "./context";
 import { findLength } from "./findLength";

@@ -1,2 +1,0 @@
-/** Keeps the journal the same on several devices, once that is switched on. */
-export function installICloudSync(): void {}
