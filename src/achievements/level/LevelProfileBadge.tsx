@@ -2,7 +2,8 @@ import { settingOf } from "#/settings/defaults";
 import "./level.css";
 import { useEffect, useRef, useState } from "react";
 import { api } from "#/bridge/api";
-import { faceOf, initialsOf } from "#/avatar/faces";
+import { AvatarFace } from "#/avatar/AvatarFace";
+import { initialsOf } from "#/avatar/faces";
 import { leaveFor } from "#/frame/leaveFor";
 import { useTheme } from "#/frame/theme/context";
 import { useLanguage } from "#/i18n/context";
@@ -87,7 +88,11 @@ export function LevelProfileBadge({ className, mobileTwoTap = false }: LevelProf
             style={{ background: getRankBadgeBackground(id, color, isLight) }}
           >
             {showsFace ? (
-              <FaceView avatarUrl={avatarUrl} userName={userName} color={color} />
+              <AvatarFace avatarUrl={avatarUrl} className="text-title">
+                <span className="font-bold" style={{ color }}>
+                  {initialsOf(userName)}
+                </span>
+              </AvatarFace>
             ) : (
               <RankIcon rankId={id} color={color} size="small" />
             )}
@@ -143,39 +148,6 @@ function ProgressStrip({ percent, color }: { percent: number; color: string }) {
         className="block h-full rounded-full"
         style={{ width: `${percent}%`, background: `linear-gradient(90deg, ${color}, ${color}CC)` }}
       />
-    </span>
-  );
-}
-
-function FaceView({ avatarUrl, userName, color }: { avatarUrl: string; userName: string; color: string }) {
-  const [broken, setBroken] = useState("");
-  const face = faceOf(avatarUrl);
-  if (face.kind === "emoji") {
-    return (
-      <span
-        className="grid size-full place-items-center font-emoji text-title"
-        style={{ background: `linear-gradient(135deg, ${face.colors})` }}
-      >
-        {face.emoji}
-      </span>
-    );
-  }
-  if (face.kind === "picture" && broken !== face.address) {
-    return (
-      <img
-        src={face.address}
-        alt=""
-        className="size-full object-cover"
-        onError={() => {
-          console.error("Avatar failed to load. URL:", face.address.slice(0, 100));
-          setBroken(face.address);
-        }}
-      />
-    );
-  }
-  return (
-    <span className="font-bold" style={{ color }}>
-      {initialsOf(userName)}
     </span>
   );
 }

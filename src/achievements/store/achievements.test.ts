@@ -126,6 +126,16 @@ test("records from elsewhere come quietly, in minimal mode too, where nothing ne
   expect(addXP).not.toHaveBeenCalled();
 });
 
+test("the detective's hat leaves a picture of one's own", async () => {
+  settings.avatarUrl = "data:image/png;base64,AAAA";
+  const { operations } = open();
+  await pass(0);
+  operations.unlockAchievement("avatar_clicker");
+  await pass(0);
+  expect(idsOf(settings.unlockedAchievements)).toEqual(["avatar_clicker"]);
+  expect(settings.avatarUrl).toBe("data:image/png;base64,AAAA");
+});
+
 test("some achievements bring more than points", async () => {
   const heard: string[] = [];
   const names = ["snake_1000:unlocked", "first_snake:unlocked", "avatar:updated"];

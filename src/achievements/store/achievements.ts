@@ -2,6 +2,7 @@ import { api } from "#/bridge/api";
 import { LEVEL_SYSTEM } from "#/lib/config";
 import { onWindowEvent, sendNamedEvent, sendWindowEvent } from "#/lib/events";
 import { noteText, readStoredJson, removeStored } from "#/lib/storage";
+import { settingOf } from "#/settings/defaults";
 import { updateSettings } from "#/settings/updateSettings";
 import { AchievementAccountSync } from "../accountSync";
 import { findAchievement, sumPoints } from "../catalogue/catalogue";
@@ -55,7 +56,10 @@ function bookDueXP(): void {
 }
 
 function wearDetectiveHat(): void {
-  updateSettings({ avatarUrl: "avatar-detective" }).then(
+  // A picture of one's own is kept nowhere else.
+  updateSettings((stored) =>
+    settingOf(stored, "avatarUrl").startsWith("data:") ? {} : { avatarUrl: "avatar-detective" },
+  ).then(
     () => sendWindowEvent("avatar:updated"),
     (error: unknown) => console.error("Could not change the avatar:", error),
   );
