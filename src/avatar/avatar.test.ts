@@ -7,11 +7,13 @@ import { isOutfitAvailable, OUTFITS } from "./outfits";
 afterEach(() => vi.restoreAllMocks());
 
 test("a stored look is read with what older ones lack, and keeps what this version doesn't know", () => {
-  const stored = { outfit: "space-suit", accessories: { jetpack: true } };
-  expect(readAvatarConfig(JSON.stringify(stored))).toEqual({
+  const stored = { gender: "", outfit: "space-suit", hat: 3, accessories: { jetpack: true } };
+  expect(
+    readAvatarConfig(JSON.stringify({ ...stored, skinTone: 7, hairStyle: ["bald"], mouth: null })),
+  ).toEqual({
+    ...DEFAULT_AVATAR_CONFIG,
     outfit: "space-suit",
-    gender: "female",
-    eyeColor: "#4a90e2",
+    hat: 3,
     accessories: { jetpack: true, beard: false },
   });
 });

@@ -142,6 +142,16 @@ export const DEFAULT_AVATAR_CONFIG: AvatarConfig = {
   accessories: { earrings: true, bow: false, glasses: false, santaHat: false },
 };
 
+/** Drawings take unknown texts, but nothing else: what is missing or of another kind is as usual. */
+function textsOf(stored: Partial<Record<string, unknown>>) {
+  const { accessories: _, ...usual } = DEFAULT_AVATAR_CONFIG;
+  const texts = Object.entries(usual).map(([name, text]) => [
+    name,
+    typeof stored[name] === "string" ? stored[name] : text,
+  ]);
+  return Object.fromEntries(texts) as typeof usual;
+}
+
 /**
  * Reads a stored look. Nothing stored is `null`; a text that holds no look is logged and `null` too, so that
  * the reader keeps what it has.
@@ -153,10 +163,12 @@ export function readAvatarConfig(text: string | null | undefined): AvatarConfig 
     if (typeof stored?.accessories !== "object" || stored.accessories === null) {
       throw new TypeError("The stored avatar has no accessories");
     }
+    const texts = textsOf({ ...stored });
     return {
       ...stored,
-      gender: stored.gender || "female",
-      eyeColor: stored.eyeColor || "#4a90e2",
+      ...texts,
+      gender: texts.gender || "female",
+      eyeColor: texts.eyeColor || "#4a90e2",
       accessories: { ...stored.accessories, beard: stored.accessories.beard || false },
     };
   } catch (error) {

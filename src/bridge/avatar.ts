@@ -11,7 +11,7 @@ const GRANT_ALWAYS_ALLOWED = new Set(["snowFox", "pixelBat"]);
 
 function readUnlocks(): AvatarUnlock[] {
   const stored = readStoredJson<unknown>(MOBILE_STORAGE_KEYS.avatarUnlocks, []);
-  return Array.isArray(stored) ? (stored as AvatarUnlock[]) : [];
+  return Array.isArray(stored) ? (stored as (AvatarUnlock | null)[]).filter((unlock) => unlock !== null) : [];
 }
 
 const isSame = (a: Partial<AvatarUnlock>, b: Partial<AvatarUnlock>) =>

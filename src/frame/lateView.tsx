@@ -7,6 +7,8 @@ import { ViewFailure } from "./ViewFailure";
 interface LateViewOptions {
   /** Stands there until the script has come; else the quiet outline of a page. */
   waiting?: ReactNode;
+  /** Stands there when it can't be had, in places too small for words and a button. */
+  failed?: ReactNode;
 }
 
 /**
@@ -15,7 +17,7 @@ interface LateViewOptions {
  */
 export function lateView<Props extends object>(
   importView: () => Promise<ComponentType<Props>>,
-  { waiting = <Quiet /> }: LateViewOptions = {},
+  { waiting = <Quiet />, failed }: LateViewOptions = {},
 ) {
   let loaded: ComponentType<Props> | undefined;
   const load = async () => {
@@ -38,11 +40,12 @@ export function lateView<Props extends object>(
       );
     }, [state]);
 
-    if (state === "failed") return <ViewFailure onRetry={() => setState("tryingAgain")} />;
+    const failure = (retry: () => void) => (failed === undefined ? <ViewFailure onRetry={retry} /> : failed);
+    if (state === "failed") return failure(() => setState("tryingAgain"));
     if (!loaded) return waiting;
     const Loaded = loaded;
     return (
-      <ErrorBoundary fallback={(retry) => <ViewFailure onRetry={retry} />}>
+      <ErrorBoundary fallback={failure}>
         <Loaded {...props} />
       </ErrorBoundary>
     );

@@ -1,5 +1,6 @@
 import { LevelProfileBadge } from "#/achievements/level/LevelProfileBadge";
 import { type MouseEvent, useMemo, useState } from "react";
+import { HomeAvatar, useHasDrawnAvatar } from "./HomeAvatar";
 import { useAppMode } from "#/frame/appMode/context";
 import { lateView } from "#/frame/lateView";
 import { useTurn } from "#/frame/turns/useTurn";
@@ -39,6 +40,7 @@ export function HomePage() {
   const isLight = useTheme().themeId === "light";
   const figures = useStreakFigures(entries);
   useAchievementFeed(entries, figures);
+  const hasAvatar = useHasDrawnAvatar() && !isMinimalMode;
   const isTeaserShown = useTurn("teaser", useTeaserReady() && !isMinimalMode);
 
   const [isScheduleOpen, setIsScheduleOpen] = useState(false);
@@ -88,7 +90,16 @@ export function HomePage() {
         />
       )}
       <NavigationCards />
-      {!isPhone() && <DailyFactCard />}
+      {(hasAvatar || !isPhone()) && (
+        <div className="flex items-center justify-center gap-4 md:gap-6">
+          {!isPhone() && (
+            <div className="min-w-0 grow">
+              <DailyFactCard />
+            </div>
+          )}
+          {hasAvatar && <HomeAvatar entries={entries} />}
+        </div>
+      )}
       {/* On a phone the Safe's card has the lower right corner, or on a short one the end of this row. */}
       <div className="flex items-start gap-3 md:contents">
         <WishlistFeedbackHint />

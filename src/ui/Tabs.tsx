@@ -6,12 +6,30 @@ interface TabsProps<Id extends string> {
   tabs: readonly { id: Id; name: ReactNode }[];
   selected: Id;
   onSelect: (id: Id) => void;
+  /** A pill for a choice within a page; a line for the parts of a dialog, equally wide. */
+  look?: keyof typeof LOOKS;
 }
 
+const LOOKS = {
+  pill: {
+    list: "inline-flex rounded-full border border-line bg-field p-1",
+    tab: "min-h-9 rounded-full px-4 text-label font-semibold transition duration-150",
+    selected: "bg-bg-700 text-text-primary shadow-card",
+    other: "text-text-tertiary",
+  },
+  line: {
+    list: "relative grid auto-cols-fr grid-flow-col border-b border-line",
+    tab: "min-h-14 px-0.5 text-label font-semibold wrap-anywhere hyphens-auto transition-colors duration-150",
+    selected: "text-accent-text",
+    other: "text-text-secondary hover:text-text-primary",
+  },
+};
+
 /** A few choices side by side, one of them taken. Arrow keys move through them. */
-export function Tabs<Id extends string>({ label, tabs, selected, onSelect }: TabsProps<Id>) {
+export function Tabs<Id extends string>({ label, tabs, selected, onSelect, look = "pill" }: TabsProps<Id>) {
+  const classes = LOOKS[look];
+  const at = tabs.findIndex((tab) => tab.id === selected);
   const move = (step: number, from: HTMLElement) => {
-    const at = tabs.findIndex((tab) => tab.id === selected);
     const next = (at + step + tabs.length) % tabs.length;
     const tab = tabs[next];
     if (!tab) return;
@@ -19,31 +37,31 @@ export function Tabs<Id extends string>({ label, tabs, selected, onSelect }: Tab
     (from.parentElement?.children[next] as HTMLElement | undefined)?.focus();
   };
   return (
-    <div
-      role="tablist"
-      aria-label={label}
-      className="inline-flex rounded-full border border-line bg-field p-1"
-    >
-      {tabs.map(({ id, name }) => (
+    <div role="tablist" aria-label={label} className={classes.list}>
+      {tabs.map(({ id, name }, i) => (
         <button
           key={id}
           type="button"
           role="tab"
           aria-selected={id === selected}
-          tabIndex={id === selected ? 0 : -1}
+          tabIndex={i === Math.max(at, 0) ? 0 : -1}
           onClick={() => onSelect(id)}
           onKeyDown={(event) => {
             const step = { ArrowRight: 1, ArrowLeft: -1 }[event.key];
             if (step) move(step, event.currentTarget);
           }}
-          className={classNames(
-            "min-h-9 rounded-full px-4 text-label font-semibold transition duration-150",
-            id === selected ? "bg-bg-700 text-text-primary shadow-card" : "text-text-tertiary",
-          )}
+          className={classNames(classes.tab, id === selected ? classes.selected : classes.other)}
         >
           {name}
         </button>
       ))}
+      {look === "line" && at >= 0 && (
+        <span
+          aria-hidden="true"
+          className="absolute -bottom-px left-0 h-0.5 rounded-full bg-accent-text transition-transform duration-250 ease-calm"
+          style={{ width: `${100 / tabs.length}%`, transform: `translateX(${at * 100}%)` }}
+        />
+      )}
     </div>
   );
 }

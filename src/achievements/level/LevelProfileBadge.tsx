@@ -4,10 +4,11 @@ import { useEffect, useRef, useState } from "react";
 import { api } from "#/bridge/api";
 import { AvatarFace } from "#/avatar/AvatarFace";
 import { initialsOf } from "#/avatar/faces";
+import { DrawnFace } from "#/avatar/widget/DrawnFace";
+import { hasDrawnAvatar, useAvatarNews } from "#/avatar/widget/storedAvatar";
 import { leaveFor } from "#/frame/leaveFor";
 import { useTheme } from "#/frame/theme/context";
 import { useLanguage } from "#/i18n/context";
-import { useWindowEvent } from "#/lib/events";
 import { pick } from "#/lib/text";
 import { useInterval } from "#/lib/useInterval";
 import { useOutsidePress } from "#/lib/useOutsidePress";
@@ -40,7 +41,7 @@ export function LevelProfileBadge({ className, mobileTwoTap = false }: LevelProf
   const isLight = useTheme().themeId === "light";
   const { currentLevel, currentXP, xpNeededForNextLevel, xpProgressPercent, currentRank } = useLevel();
   const { id, color } = currentRank;
-  const { avatarUrl, userName } = useIdentity();
+  const { avatarUrl, userName, isDrawn } = useIdentity();
   const [showsFace, setShowsFace] = useState(false);
   const [isExpanded, setExpanded] = useState(false);
   const clicks = useRef<number | null>(null);
@@ -87,7 +88,9 @@ export function LevelProfileBadge({ className, mobileTwoTap = false }: LevelProf
             className="grid size-full animate-rise place-items-center"
             style={{ background: getRankBadgeBackground(id, color, isLight) }}
           >
-            {showsFace ? (
+            {showsFace && isDrawn ? (
+              <DrawnFace />
+            ) : showsFace ? (
               <AvatarFace avatarUrl={avatarUrl} className="text-title">
                 <span className="font-bold" style={{ color }}>
                   {initialsOf(userName)}
@@ -152,21 +155,19 @@ function ProgressStrip({ percent, color }: { percent: number; color: string }) {
   );
 }
 
-/** Name and face from the settings, read again whenever the user changes them. */
+/** Name and face, read again whenever the user changes them. */
 function useIdentity() {
-  const [identity, setIdentity] = useState({ avatarUrl: "", userName: "" });
-  const load = () => {
-    api()
-      .settings.get()
-      .then((settings) =>
+  const [identity, setIdentity] = useState({ avatarUrl: "", userName: "", isDrawn: false });
+  useAvatarNews(() => {
+    Promise.all([api().settings.get(), hasDrawnAvatar()])
+      .then(([settings, isDrawn]) =>
         setIdentity({
           avatarUrl: settingOf(settings, "avatarUrl"),
           userName: settingOf(settings, "userName"),
+          isDrawn,
         }),
       )
       .catch((error: unknown) => console.error("LevelProfileBadge: Failed to load settings:", error));
-  };
-  useEffect(load, []);
-  useWindowEvent("avatar:updated", load);
+  });
   return identity;
 }

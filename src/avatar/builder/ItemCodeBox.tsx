@@ -1,0 +1,99 @@
+import { Check, LoaderCircle, Ticket } from "lucide-react";
+import { type FormEvent, useEffect, useId, useState } from "react";
+import { useAchievements } from "#/achievements/store/context";
+import { api } from "#/bridge/api";
+import { useLanguage } from "#/i18n/context";
+import { pick } from "#/lib/text";
+import { Button } from "#/ui/Button";
+import { BUILDER_TEXTS } from "./texts";
+
+const SUCCESS_MS = 5000;
+
+type Texts = (typeof BUILDER_TEXTS)["en"];
+
+/** The online service answers in English. What it says in words of its own is shown as it is. */
+function refusalIn(texts: Texts, error: unknown): string {
+  if (typeof error !== "string" || !error || error === "Invalid code") return texts.codeInvalid;
+  if (error === "Code already used") return texts.codeUsed;
+  if (error === "Network error" || error === "Failed to fetch") return texts.noNetwork;
+  return error;
+}
+
+/** Redeems a code; answers what it has unlocked, or what went wrong. */
+async function redeemItemCode(code: string, texts: Texts): Promise<{ item: string } | { error: string }> {
+  try {
+    const answer = await api().avatar.redeemCode(code);
+    if (!answer.success) return { error: refusalIn(texts, answer.error) };
+    const { success, item_id, error } = answer.data;
+    // The service can refuse in an answer that arrived well.
+    if (success === false || typeof item_id !== "string") return { error: refusalIn(texts, error) };
+    return { item: item_id };
+  } catch {
+    return { error: texts.noNetwork };
+  }
+}
+
+/** `onRedeemed` is called when a new thing has been unlocked. */
+export function ItemCodeBox({ onRedeemed }: { onRedeemed: () => void }) {
+  const texts = pick(useLanguage().lang, BUILDER_TEXTS);
+  const { unlockAchievement } = useAchievements();
+  const [code, setCode] = useState("");
+  const [isRedeeming, setRedeeming] = useState(false);
+  const [success, setSuccess] = useState("");
+  const [error, setError] = useState("");
+  const id = useId();
+  useEffect(() => {
+    if (!success) return;
+    const timer = setTimeout(() => setSuccess(""), SUCCESS_MS);
+    return () => clearTimeout(timer);
+  }, [success]);
+
+  const redeem = async (event: FormEvent) => {
+    event.preventDefault();
+    if (!code.trim() || isRedeeming) return;
+    setRedeeming(true);
+    setSuccess("");
+    setError("");
+    const answer = await redeemItemCode(code.trim(), texts);
+    setRedeeming(false);
+    if ("error" in answer) return setError(answer.error);
+    setSuccess(`${answer.item} ${texts.unlocked}`);
+    setCode("");
+    onRedeemed();
+    unlockAchievement("coupon_collector");
+  };
+
+  return (
+    <form
+      onSubmit={(event) => void redeem(event)}
+      className="rounded-control border border-line bg-field p-3.5"
+    >
+      <label htmlFor={id} className="mb-2.5 flex items-center gap-2 text-label font-semibold">
+        <Ticket aria-hidden="true" className="size-4.5" />
+        {texts.codeTitle}
+      </label>
+      <div className="flex flex-wrap gap-2">
+        <input
+          id={id}
+          className="field min-h-11 min-w-0 flex-[1_1_150px] bg-card px-3 py-2"
+          placeholder="AVATAR-XXXX-XXXX"
+          autoComplete="off"
+          autoCapitalize="characters"
+          spellCheck={false}
+          value={code}
+          onChange={(event) => setCode(event.target.value.toUpperCase())}
+          aria-describedby={`${id}-answer`}
+        />
+        <Button type="submit" disabled={isRedeeming || !code.trim()} className="grow px-3!">
+          {isRedeeming && <LoaderCircle className="size-4.5 animate-spin" />}
+          {success && !isRedeeming && <Check className="size-4.5" />}
+          {texts.redeem}
+        </Button>
+      </div>
+      <p id={`${id}-answer`} role="status" className="mt-2 text-label wrap-anywhere empty:hidden">
+        {success && <span className="text-success">{success}</span>}
+        {error && <span className="text-danger">{error}</span>}
+      </p>
+    </form>
+  );
+}
