@@ -14,10 +14,10 @@ const toCome = () => lateGame(async () => (await import("#/games/frame/GameToCom
 
 /** Every game; of several open ones the later lies on top. */
 const GAMES: Record<GameId, ReturnType<typeof lateGame>> = {
-  snake: toCome(),
-  ticTacToe: toCome(),
-  game2048: toCome(),
-  sudoku: toCome(),
+  snake: lateGame(async () => (await import("#/games/snake/SnakeGame")).SnakeGame),
+  ticTacToe: lateGame(async () => (await import("#/games/ticTacToe/TicTacToeGame")).TicTacToeGame),
+  game2048: lateGame(async () => (await import("#/games/game2048/Game2048")).Game2048),
+  sudoku: lateGame(async () => (await import("#/games/sudoku/SudokuGame")).SudokuGame),
   stackAttack: toCome(),
   gotchi: toCome(),
   antSim: toCome(),

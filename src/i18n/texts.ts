@@ -6,12 +6,7 @@ type Texts = typeof UI_TEXTS_DE;
 interface LeftOut {
   en: "profile.titleSudokuLegend";
   es: "profile.titleSudokuLegend";
-  fr:
-    | "profile.titleSudokuLegend"
-    | "safe_ui.newNote"
-    | "season"
-    | `games.sudoku.${"extreme" | "clear" | "notes" | "notesOn" | "notesOff" | "hint" | "newGame"}`
-    | `games.sudoku.${"playAgain" | "loading" | "congratulations" | "completedMessage" | "extremeUnlocked"}`;
+  fr: "profile.titleSudokuLegend" | "safe_ui.newNote" | "season";
   it: "profile.titleSudokuLegend" | "safe_ui.newNote" | "season";
 }
 

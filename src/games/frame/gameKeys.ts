@@ -20,9 +20,11 @@ export function isForGames({ target }: Event): boolean {
   return element.closest("[data-game]") !== null && !element.closest(WRITING);
 }
 
-/** Enter and Space press the button that somebody went to by Tab. */
+/** Enter and Space press the button that somebody went to by Tab, if there is anything to press. */
 const isForButton = ({ key, target }: KeyboardEvent) =>
-  (key === "Enter" || key === " ") && target instanceof Element && target.closest("button, a") !== null;
+  (key === "Enter" || key === " ") &&
+  target instanceof Element &&
+  target.closest('button:not([aria-disabled="true"]), a') !== null;
 
 /** Something that lies over all games, as the end of a version does, has made them inert. */
 const isPutAway = (layer: Element) => layer.closest("[inert]:not([data-game-place])") !== null;

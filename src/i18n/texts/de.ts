@@ -1000,7 +1000,7 @@ export const UI_TEXTS_DE = {
     sudoku: {
       name: "Sudoku",
       subtitle: "Logik!",
-      fillGrid: "Fülle das Gitter aus",
+      fillGrid: "Fülle das Raster!",
       time: "Zeit",
       difficulty: "Schwierigkeit",
       won: "Gewonnen",
