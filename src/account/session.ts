@@ -136,15 +136,19 @@ export async function confirmSession(token: string, user: AccountUser): Promise<
 export const hideSession = (): void => removeStored(SESSION_KEY);
 
 /**
- * Brings the two stores together when the journal opens, and answers who is signed in. After a lock only the
- * bridge knows; after a restored backup it may hold an old token of the same account.
+ * Brings the two stores together when the journal opens, and answers whom the bridge has signed in. After a lock
+ * only the bridge knows; after a restored backup it may hold an old token of the same account.
  */
 export async function joinSessions(): Promise<UserSession | null> {
   const before = localStorage.getItem(SESSION_KEY);
   const held = await readBridgeSession();
+  // Somebody may have signed in or out while a host was looking.
+  if (localStorage.getItem(SESSION_KEY) !== before) return held && readUserSession();
   const record = readUserSession();
-  // Somebody signed in or out while a host was looking.
-  if (!held || localStorage.getItem(SESSION_KEY) !== before) return record;
+  if (!held) {
+    if (before !== null && !record) storeUserSession(null);
+    return null;
+  }
   if (record && idOf(record.user) === idOf(held.user)) {
     if (record.token !== held.token) await keepInBridge(record);
     return record;
@@ -152,6 +156,19 @@ export async function joinSessions(): Promise<UserSession | null> {
   const session = { token: held.token, user: held.user };
   storeUserSession(session);
   return session;
+}
+
+/** Hears of each change of the session, also when another window made it. */
+export function onSessionChange(handler: (byOtherWindow: boolean) => void): () => void {
+  const onStorage = (event: StorageEvent) => {
+    if (event.key === SESSION_KEY) handler(true);
+  };
+  window.addEventListener("storage", onStorage);
+  const stopHearing = onWindowEvent("userAccountChanged", () => handler(false));
+  return () => {
+    window.removeEventListener("storage", onStorage);
+    stopHearing();
+  };
 }
 
 export interface SignedInUser {
@@ -171,16 +188,8 @@ export function useUserSession(): SignedInUser {
   const [signedIn, setSignedIn] = useState(SIGNED_OUT);
   useEffect(() => {
     const read = () => setSignedIn(signedInUser());
-    const onStorage = (event: StorageEvent) => {
-      if (event.key === SESSION_KEY) read();
-    };
     read();
-    window.addEventListener("storage", onStorage);
-    const stopListening = onWindowEvent("userAccountChanged", read);
-    return () => {
-      window.removeEventListener("storage", onStorage);
-      stopListening();
-    };
+    return onSessionChange(read);
   }, []);
   return signedIn;
 }

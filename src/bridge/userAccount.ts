@@ -1,8 +1,8 @@
 import type { AccountUser } from "#/account/session";
 import { requestBackend } from "#/platform/backend";
 import { forgetAccount, keepAccount, keepUser, readAccount } from "./accountStore";
-import { digestAccountPassword, digestNewPassword } from "./accountPassword";
-import { type Answer, askBackend } from "./askBackend";
+import { accountPatience, digestAccountPassword, digestNewPassword } from "./accountPassword";
+import { type Answer, askBackend as askService, type Asking } from "./askBackend";
 import type {
   AccountBridge,
   AccountSession,
@@ -15,6 +15,9 @@ import { getOrCreateDeviceHash } from "./deviceHash";
 
 type Asked = SuccessResult<{ data: Answer }>;
 type Verified = { valid?: boolean; user?: AccountUser };
+
+const askBackend = (method: "GET" | "POST" | "PUT", path: string, request: Asking = {}): Promise<Asked> =>
+  askService(method, path, { ...request, signal: accountPatience() });
 
 const failed = (error: string | undefined): { success: false; error: string } => ({
   success: false,
@@ -46,12 +49,15 @@ async function readFromAccount<T extends object>(path: string, read: (data: Answ
   return asked.success ? { success: true, ...read(asked.data) } : { ...failed(asked.error), ...none };
 }
 
+/** In one write: a full device keeps the account whole or not at all. */
+const keepSession = ({ token, user: { id, username, email } }: { token: string; user: AccountUser }): void =>
+  keepAccount({ session_token: token, user_id: id, username, email });
+
 function signIn(asked: Asked): SignInResult {
   if (!asked.success) return failed(asked.error);
   const { user, session } = asked.data as { user?: AccountUser; session?: AccountSession };
   if (!user || !session?.token) return failed("API request failed");
-  keepAccount({ session_token: session.token });
-  keepUser(user);
+  keepSession({ token: session.token, user });
   return { success: true, user, session };
 }
 
@@ -86,11 +92,11 @@ export const userAccount: AccountBridge = {
   },
 
   login: async ({ username, password }) => {
-    const digest = await digestAccountPassword(username, password);
-    if (!digest) return failed("Invalid username or password");
+    const digested = await digestAccountPassword(username, password);
+    if (!digested.success) return failed(digested.error);
     const body = {
       username: username.toLowerCase(),
-      password_hash: digest,
+      password_hash: digested.digest,
       device_hash: getOrCreateDeviceHash(),
     };
     return signIn(await askBackend("POST", "/account/login", { body }));
@@ -100,9 +106,14 @@ export const userAccount: AccountBridge = {
     const { session_token: token, username } = readAccount();
     if (!token || !username) return failed("Not logged in");
     const current = await digestAccountPassword(username, currentPassword);
-    if (!current) return failed("Invalid username or password");
+    if (!current.success) return failed(current.error);
     const { hash, salt } = await digestNewPassword(newPassword);
-    const body = { token, current_password_hash: current, new_password_hash: hash, new_password_salt: salt };
+    const body = {
+      token,
+      current_password_hash: current.digest,
+      new_password_hash: hash,
+      new_password_salt: salt,
+    };
     return resultOf(await askBackend("POST", "/account/change-password", { body }), nothing);
   },
 
@@ -110,7 +121,7 @@ export const userAccount: AccountBridge = {
     const { session_token: token } = readAccount();
     if (!token) return { valid: false };
     try {
-      const request = { body: { token } };
+      const request = { body: { token }, signal: accountPatience() };
       const answer = await requestBackend<Verified>("POST", "/account/verify", request);
       const { valid, user } = answer.body ?? {};
       // Somebody may have signed in anew while the answer was on its way: it says nothing about them.
@@ -140,10 +151,7 @@ export const userAccount: AccountBridge = {
     return { token, user: { id, username, ...(email === undefined ? {} : { email }) } };
   },
 
-  keepSession: ({ token, user }) => {
-    keepAccount({ session_token: token });
-    keepUser(user);
-  },
+  keepSession,
 
   getCurrentDeviceHash: getOrCreateDeviceHash,
 

@@ -107,6 +107,8 @@ export type ValueKey =
   | "declined_seasons"
   | "qb_kestrune_link"
   | "qb_kestrune_today_cache"
+  /** Accounts whose link to the fasting app was removed here while the service couldn't hear of it. */
+  | "qb_kestrune_unlink_due"
   | "qb_season_identity"
   | "qb_season_identity_source"
   | "quillaby_dev_version_server_config"

@@ -1,4 +1,39 @@
-import type { ReactNode } from "react";
+import { type ReactNode, useEffect, useMemo, useState } from "react";
+import { joinSessions } from "#/account/session";
+import { errorName } from "#/lib/errorMessage";
+import { onWindowEvent } from "#/lib/events";
+import { useStore } from "#/lib/store";
+import { createAccountInit } from "./accountInit";
+import { AccountInitContext } from "./context";
 
-/** Adds nothing yet: the context's own default stands. */
-export const AccountInitProvider = ({ children }: { children: ReactNode }) => children;
+/** The page draws first. */
+const FIRST_RUN_MS = 500;
+
+export function AccountInitProvider({ children }: { children: ReactNode }) {
+  const [{ store, refresh }] = useState(createAccountInit);
+  const state = useStore(store);
+  useEffect(() => {
+    // A lock took the page's record of the session: whatever opens next needs it back.
+    const joined = joinSessions().catch((error: unknown) =>
+      console.error("[AccountInit] Error:", errorName(error)),
+    );
+    const timer = setTimeout(() => void joined.then(refresh), FIRST_RUN_MS);
+    const stopHearingLogins = onWindowEvent("quillaby-user-login", () => {
+      console.info("[AccountInit] Login detected, fetching init data...");
+      void refresh();
+    });
+    const onFocus = () => {
+      if (!store.get().data) return;
+      console.info("[AccountInit] Window focused, refreshing...");
+      void refresh();
+    };
+    window.addEventListener("focus", onFocus);
+    return () => {
+      clearTimeout(timer);
+      stopHearingLogins();
+      window.removeEventListener("focus", onFocus);
+    };
+  }, [store, refresh]);
+  const value = useMemo(() => ({ ...state, refresh }), [state, refresh]);
+  return <AccountInitContext value={value}>{children}</AccountInitContext>;
+}

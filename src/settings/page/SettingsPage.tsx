@@ -41,7 +41,6 @@ export function SettingsPage() {
   };
 
   const { texts } = value;
-  const hasAccount = !isSubjectMissing("account");
   const isICloudUsable = useICloud();
   const categories = SETTINGS_CATEGORIES.filter(
     ({ id, subject }) => !isSubjectMissing(subject) && (id !== "icloud" || isICloudUsable),
@@ -51,9 +50,9 @@ export function SettingsPage() {
       <main className="mx-auto flex w-full max-w-4xl flex-col gap-6 px-4 pb-10 select-none md:px-8 md:pt-2 md:pb-12 **:[input,textarea]:select-text">
         <header className="flex min-h-11 flex-wrap items-center justify-between gap-3">
           <h1>{texts.title}</h1>
-          {hasAccount && <AccountButton />}
+          <AccountButton />
         </header>
-        {hasAccount && <KestruneButton />}
+        <KestruneButton />
         <div className="card divide-y divide-line px-5 *:py-4">
           <LanguageRow />
           {!isPhone() && (
@@ -71,9 +70,7 @@ export function SettingsPage() {
       </main>
       {openId && <SectionDialog id={openId} />}
       {dialog && <PageDialogs dialog={dialog} />}
-      {hasAccount && (
-        <UserAccountModal isOpen={dialog?.kind === "account"} onClose={() => value.openDialog(null)} />
-      )}
+      <UserAccountModal isOpen={dialog?.kind === "account"} onClose={() => value.openDialog(null)} />
       <PageMessages messages={messages} />
     </SettingsPageContext>
   );

@@ -1,7 +1,8 @@
+import { ACCOUNT_TITLES } from "./titles";
 import type { AccountTexts } from "./en";
 
 export const de: AccountTexts = {
-  title: "Benutzerkonto",
+  title: ACCOUNT_TITLES.de,
   login: "Anmelden",
   register: "Registrieren",
   logout: "Abmelden",
@@ -94,5 +95,30 @@ export const de: AccountTexts = {
     forceTitle: "Neues Passwort festlegen",
     forceDescription: "Du hast ein vorläufiges Passwort bekommen — lege jetzt bitte dein eigenes fest.",
     logoutInstead: "Stattdessen abmelden",
+  },
+  subtitle: "Anmelden oder registrieren",
+  showPassword: "Passwort zeigen",
+  offline: "Keine Internetverbindung. Bitte überprüfe deine Netzwerkverbindung und versuche es erneut.",
+  wrongLogin: "Benutzername oder Passwort ist falsch",
+  storageFull: "Dieses Gerät ist voll. Schaffe etwas Platz und versuche es erneut.",
+  deleteNeedsLogin: "Bitte melde dich erneut an, um das Konto zu löschen",
+  view: "Anzeigen",
+  claim: "Verknüpfen",
+  points: "Punkte",
+  linkFailed: "Verknüpfen fehlgeschlagen",
+  unlinkFailed: "Trennen fehlgeschlagen",
+  linkConflict: "Schon verknüpft, oder der Name ist vergeben",
+  apple: {
+    signIn: "Mit Apple anmelden",
+    or: "oder",
+    hintQuestion: "Mit Apple in einer iOS-App angemeldet?",
+    hint: "Hast du dein Konto in einer iOS-App (Orrindale oder Quillaby) über „**Mit Apple anmelden**“ angelegt, dann hat es **kein Passwort**, und auf dem Mac gibt es diese Anmeldung nicht. Hinein kommst du trotzdem: Tippe oben auf „**{link}**“, gib die **E-Mail deines Apple-Logins** ein (notfalls Apples Relay-Adresse) und lege ein Passwort fest. Ab dann meldest du dich mit **E-Mail + Passwort** an – es ist dasselbe Konto. 💜",
+    link: "Mit Apple verknüpfen",
+    linked: "Mit Apple verknüpft",
+    linkSuccess: "Apple-Account verknüpft — du kannst dich jetzt auch mit Apple anmelden.",
+    offline: "Keine Verbindung — nochmal versuchen.",
+    signInFailed: "Apple-Anmeldung fehlgeschlagen.",
+    alreadyLinked: "Dieser Apple-Account ist schon mit einem anderen Konto verknüpft.",
+    linkFailed: "Verknüpfen fehlgeschlagen — nochmal versuchen.",
   },
 };

@@ -1,7 +1,8 @@
+import { ACCOUNT_TITLES } from "./titles";
 import type { AccountTexts } from "./en";
 
 export const es: AccountTexts = {
-  title: "Cuenta de usuario",
+  title: ACCOUNT_TITLES.es,
   login: "Iniciar sesión",
   register: "Registrarse",
   logout: "Cerrar sesión",
@@ -94,5 +95,30 @@ export const es: AccountTexts = {
     forceTitle: "Elige una nueva contraseña",
     forceDescription: "Se te ha asignado una contraseña provisional — elige ahora la tuya.",
     logoutInstead: "Mejor cerrar sesión",
+  },
+  subtitle: "Iniciar sesión o registrarse",
+  showPassword: "Mostrar la contraseña",
+  offline: "Sin conexión a internet. Comprueba tu red e inténtalo de nuevo.",
+  wrongLogin: "Nombre de usuario o contraseña incorrectos",
+  storageFull: "Este dispositivo está lleno. Libera espacio e inténtalo de nuevo.",
+  deleteNeedsLogin: "Vuelve a iniciar sesión para eliminar la cuenta",
+  view: "Ver",
+  claim: "Vincular",
+  points: "Puntos",
+  linkFailed: "No se pudo vincular",
+  unlinkFailed: "No se pudo desvincular",
+  linkConflict: "Ya está vinculada, o el nombre está en uso",
+  apple: {
+    signIn: "Iniciar sesión con Apple",
+    or: "o",
+    hintQuestion: "¿Entraste con Apple en una app de iOS?",
+    hint: "Si te registraste en una app de iOS (Orrindale o Quillaby) con «**Iniciar sesión con Apple**», tu cuenta **no tiene contraseña**, y en el Mac no existe esa opción. Aun así puedes entrar: toca arriba «**{link}**», escribe el **correo de tu cuenta de Apple** (o la dirección de retransmisión de Apple) y elige una contraseña. Desde entonces entras con **correo + contraseña**: es la misma cuenta. 💜",
+    link: "Vincular con Apple",
+    linked: "Vinculada con Apple",
+    linkSuccess: "Cuenta de Apple vinculada — ahora también puedes iniciar sesión con Apple.",
+    offline: "Sin conexión — inténtalo de nuevo.",
+    signInFailed: "No se pudo iniciar sesión con Apple.",
+    alreadyLinked: "Esta cuenta de Apple ya está vinculada a otra cuenta.",
+    linkFailed: "No se pudo vincular — inténtalo de nuevo.",
   },
 };

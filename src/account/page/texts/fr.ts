@@ -1,7 +1,8 @@
+import { ACCOUNT_TITLES } from "./titles";
 import type { AccountTexts } from "./en";
 
 export const fr: AccountTexts = {
-  title: "Compte utilisateur",
+  title: ACCOUNT_TITLES.fr,
   login: "Connexion",
   register: "Inscription",
   logout: "Se déconnecter",
@@ -94,5 +95,30 @@ export const fr: AccountTexts = {
     forceTitle: "Choisis un nouveau mot de passe",
     forceDescription: "Tu as reçu un mot de passe provisoire — choisis maintenant le tien.",
     logoutInstead: "Plutôt se déconnecter",
+  },
+  subtitle: "Se connecter ou s’inscrire",
+  showPassword: "Afficher le mot de passe",
+  offline: "Pas de connexion internet. Vérifie ton réseau et réessaie.",
+  wrongLogin: "Nom d’utilisateur ou mot de passe incorrect",
+  storageFull: "Cet appareil est plein. Fais un peu de place et réessaie.",
+  deleteNeedsLogin: "Reconnecte-toi pour supprimer le compte",
+  view: "Voir",
+  claim: "Lier",
+  points: "Points",
+  linkFailed: "La liaison a échoué",
+  unlinkFailed: "La dissociation a échoué",
+  linkConflict: "Déjà lié, ou nom déjà pris",
+  apple: {
+    signIn: "Se connecter avec Apple",
+    or: "ou",
+    hintQuestion: "Connexion avec Apple dans une app iOS ?",
+    hint: "Si tu as créé ton compte dans une app iOS (Orrindale ou Quillaby) avec « **Se connecter avec Apple** », ton compte n’a **pas de mot de passe**, et le Mac ne propose pas cette connexion. Tu peux entrer quand même : touche « **{link}** » ci-dessus, saisis **l’e-mail de ton compte Apple** (ou l’adresse relais d’Apple) et choisis un mot de passe. Ensuite, connecte-toi avec **e-mail + mot de passe** : c’est le même compte. 💜",
+    link: "Lier à Apple",
+    linked: "Lié à Apple",
+    linkSuccess: "Compte Apple lié — tu peux maintenant aussi te connecter avec Apple.",
+    offline: "Pas de connexion — réessaie.",
+    signInFailed: "La connexion avec Apple a échoué.",
+    alreadyLinked: "Ce compte Apple est déjà lié à un autre compte.",
+    linkFailed: "La liaison a échoué — réessaie.",
   },
 };

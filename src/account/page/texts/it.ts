@@ -1,7 +1,8 @@
+import { ACCOUNT_TITLES } from "./titles";
 import type { AccountTexts } from "./en";
 
 export const it: AccountTexts = {
-  title: "Account utente",
+  title: ACCOUNT_TITLES.it,
   login: "Accedi",
   register: "Registrati",
   logout: "Esci",
@@ -94,5 +95,30 @@ export const it: AccountTexts = {
     forceTitle: "Scegli una nuova password",
     forceDescription: "Ti è stata assegnata una password provvisoria — scegli ora la tua.",
     logoutInstead: "Esci invece",
+  },
+  subtitle: "Accedi o registrati",
+  showPassword: "Mostra la password",
+  offline: "Nessuna connessione a internet. Controlla la rete e riprova.",
+  wrongLogin: "Nome utente o password non corretti",
+  storageFull: "Questo dispositivo è pieno. Libera un po’ di spazio e riprova.",
+  deleteNeedsLogin: "Accedi di nuovo per eliminare l’account",
+  view: "Vedi",
+  claim: "Collega",
+  points: "Punti",
+  linkFailed: "Collegamento non riuscito",
+  unlinkFailed: "Scollegamento non riuscito",
+  linkConflict: "Già collegato, o nome già in uso",
+  apple: {
+    signIn: "Accedi con Apple",
+    or: "o",
+    hintQuestion: "Hai usato Apple in un’app iOS?",
+    hint: "Se hai creato l’account in un’app iOS (Orrindale o Quillaby) con «**Accedi con Apple**», il tuo account **non ha password**, e sul Mac questo accesso non c’è. Puoi entrare lo stesso: tocca «**{link}**» qui sopra, inserisci l’**e-mail del tuo account Apple** (o l’indirizzo relay di Apple) e scegli una password. Da quel momento accedi con **e-mail + password**: è lo stesso account. 💜",
+    link: "Collega ad Apple",
+    linked: "Collegato ad Apple",
+    linkSuccess: "Account Apple collegato — ora puoi accedere anche con Apple.",
+    offline: "Nessuna connessione — riprova.",
+    signInFailed: "Accesso con Apple non riuscito.",
+    alreadyLinked: "Questo account Apple è già collegato a un altro account.",
+    linkFailed: "Collegamento non riuscito — riprova.",
   },
 };

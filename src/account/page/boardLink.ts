@@ -1,0 +1,182 @@
+import { api } from "#/bridge/api";
+import { accountPatience } from "#/bridge/accountPassword";
+import { type BackendAnswer, type BackendRequest, requestBackend } from "#/platform/backend";
+import { readUserSession } from "../session";
+import {
+  type DialogStore,
+  type LeaderboardStatus,
+  refreshLeaderboardRegistration,
+  sayError,
+  saySuccess,
+} from "./dialogState";
+import { refusalText } from "./refusals";
+
+/** Asks on behalf of whoever is signed in when the request goes out. */
+async function askAsUser<T>(
+  method: "GET" | "POST" | "PUT" | "DELETE",
+  path: string,
+  { fromDevice = false, ...request }: BackendRequest & { fromDevice?: boolean } = {},
+): Promise<BackendAnswer<T>> {
+  const headers: Record<string, string> = {};
+  if (fromDevice) headers["X-Device-Hash"] = await api().leaderboard.getDeviceHash();
+  const token = readUserSession()?.token;
+  return requestBackend<T>(method, path, {
+    headers,
+    signal: accountPatience(),
+    ...(token ? { token } : {}),
+    ...request,
+  });
+}
+
+const shownAccount = (store: DialogStore) => store.get().dialogSession?.user?.id;
+
+export async function checkLeaderboardLink(store: DialogStore): Promise<void> {
+  const account = shownAccount(store);
+  if (!store.get().dialogSession) return;
+  try {
+    const path = "/account/leaderboard-status";
+    const { ok, body } = await askAsUser<Partial<LeaderboardStatus>>("GET", path, { fromDevice: true });
+    if (!ok || !body || shownAccount(store) !== account) return;
+    const { show_in_leaderboard, linked_leaderboard = null, unlinked_leaderboard = null } = body;
+    const country = linked_leaderboard?.country || unlinked_leaderboard?.country;
+    store.set({
+      leaderboardStatus: {
+        show_in_leaderboard: show_in_leaderboard === true,
+        linked_leaderboard,
+        unlinked_leaderboard,
+      },
+      ...(country ? { linkCountry: country } : {}),
+    });
+  } catch (error) {
+    console.error("Failed to check leaderboard link status:", error);
+  }
+}
+
+/** Looks while somebody types whether the name is free. */
+export async function checkLeaderboardUsername(store: DialogStore, name: string): Promise<void> {
+  store.set({ linkCustomName: name });
+  if (name.length < 3) return store.set({ linkNameError: null, linkNameSuggestions: [] });
+  try {
+    const path = `/account/check-leaderboard-username/${encodeURIComponent(name)}`;
+    const { body } = await requestBackend<{ available?: boolean; suggestions?: string[] }>("GET", path, {
+      signal: accountPatience(),
+    });
+    // An answer about an earlier name says nothing about this one, nor does one that isn't the service's.
+    if (!body || store.get().linkCustomName !== name) return;
+    if (body.available) store.set({ linkNameError: null, linkNameSuggestions: [] });
+    else
+      store.set({
+        linkNameError: (texts) => texts.leaderboard.usernameTaken,
+        linkNameSuggestions: body.suggestions ?? [],
+      });
+  } catch (error) {
+    console.error("Failed to check the leaderboard name:", error);
+  }
+}
+
+interface LinkAnswer {
+  success?: boolean;
+  error?: string;
+  message?: string;
+  suggestions?: string[];
+  taken_username?: string;
+}
+
+/** `existingId` takes over what this device has registered before. */
+export async function linkLeaderboard(
+  store: DialogStore,
+  achievement_points: number,
+  existingId?: string,
+): Promise<void> {
+  const { dialogSession, linkUsesOtherName, linkCustomName, linkCountry: country } = store.get();
+  if (!dialogSession) return;
+  store.set({ isLinking: true, dialogError: null });
+  try {
+    const { totalXP: xp } = await api().level.getUserLevel();
+    const points = { xp, achievement_points };
+    const name = (linkUsesOtherName && linkCustomName) || dialogSession.user?.username;
+    const { status, body } = await askAsUser<LinkAnswer>("POST", "/account/link-leaderboard", {
+      fromDevice: true,
+      body: {
+        leaderboard_username: name,
+        country,
+        ...points,
+        ...(existingId === undefined ? {} : { claim_existing_id: existingId }),
+      },
+    });
+    if (!body) throw new Error("The answer can't be read");
+    console.info("[Leaderboard Link] Response:", status, body.success === true);
+    if (body.success) {
+      saySuccess(store, (texts) => texts.leaderboard.linkSuccess);
+      store.set({ linkDialogOpen: false });
+      refreshLink(store);
+      const authToken = readUserSession()?.token;
+      await api().leaderboard.sync({ ...points, ...(authToken ? { authToken } : {}) });
+    } else if (body.error === "username_taken") {
+      store.set({
+        linkNameError: (texts) => texts.leaderboard.usernameTaken,
+        linkNameSuggestions: body.suggestions ?? [],
+        linkUsesOtherName: true,
+        linkCustomName: body.taken_username ?? "",
+      });
+    } else if (status === 409) {
+      sayError(
+        store,
+        refusalText(body.message || body.error, (texts) => texts.linkConflict),
+      );
+      refreshLink(store);
+    } else
+      sayError(
+        store,
+        refusalText(body.message, (texts) => texts.linkFailed),
+      );
+  } catch (error) {
+    console.error("Leaderboard link failed:", error);
+    sayError(store, (texts) => texts.errors.networkError);
+  } finally {
+    store.set({ isLinking: false });
+  }
+}
+
+function refreshLink(store: DialogStore): void {
+  void checkLeaderboardLink(store);
+  void refreshLeaderboardRegistration(store);
+}
+
+export async function unlinkLeaderboard(store: DialogStore, keepsEntry: boolean): Promise<void> {
+  if (!store.get().dialogSession) return;
+  store.set({ isLinking: true, dialogError: null });
+  try {
+    const { body } = await askAsUser<LinkAnswer>("DELETE", "/account/unlink-leaderboard", {
+      body: { keep_leaderboard_entry: keepsEntry },
+    });
+    if (!body) throw new Error("The answer can't be read");
+    if (body.success) {
+      saySuccess(store, (texts) => texts.leaderboard.unlinkSuccess);
+      store.set({ unlinkConfirmOpen: false });
+    } else
+      sayError(
+        store,
+        refusalText(body.message, (texts) => texts.unlinkFailed),
+      );
+    refreshLink(store);
+  } catch (error) {
+    console.error("Leaderboard unlink failed:", error);
+    sayError(store, (texts) => texts.errors.networkError);
+  } finally {
+    store.set({ isLinking: false });
+  }
+}
+
+export async function setLeaderboardVisibility(store: DialogStore, isShown: boolean): Promise<void> {
+  if (!store.get().dialogSession) return;
+  try {
+    const body = { show_in_leaderboard: isShown };
+    const { ok } = await askAsUser("PUT", "/account/leaderboard-settings", { body });
+    const { leaderboardStatus } = store.get();
+    if (ok && leaderboardStatus)
+      store.set({ leaderboardStatus: { ...leaderboardStatus, show_in_leaderboard: isShown } });
+  } catch (error) {
+    console.error("Failed to update leaderboard visibility:", error);
+  }
+}

@@ -1,0 +1,101 @@
+import { type LucideIcon, LoaderCircle, LockKeyhole, TriangleAlert } from "lucide-react";
+import type { ComponentProps, ReactNode } from "react";
+import { Button } from "#/ui/Button";
+import { classNames } from "#/ui/classNames";
+import { PasswordField } from "#/ui/fields";
+import { useAccountDialog } from "./context";
+import type { AccountDialogState, Message } from "./dialogState";
+
+/** The fields of the state that hold what is typed. */
+type TypedName = {
+  [Name in keyof AccountDialogState]: AccountDialogState[Name] extends string ? Name : never;
+}[keyof AccountDialogState];
+
+interface FieldProps extends Omit<ComponentProps<"input">, "name"> {
+  name: TypedName;
+  label: string;
+}
+
+const FieldIcon = ({ Icon }: { Icon: LucideIcon }) => (
+  <Icon
+    aria-hidden="true"
+    className="pointer-events-none absolute inset-y-0 left-3.5 z-1 my-auto size-5 text-text-tertiary"
+  />
+);
+
+export function TextInput({ Icon, name, label, ...input }: FieldProps & { Icon: LucideIcon }) {
+  const { store, state } = useAccountDialog();
+  return (
+    <div className="relative">
+      <FieldIcon Icon={Icon} />
+      <input
+        aria-label={label}
+        placeholder={label}
+        autoCapitalize="none"
+        spellCheck={false}
+        value={state[name]}
+        onChange={(event) => store.set({ [name]: event.target.value })}
+        {...input}
+        className="field h-13 pl-11"
+      />
+    </div>
+  );
+}
+
+export function PasswordInput({ name, label, ...input }: FieldProps) {
+  const { store, state, texts } = useAccountDialog();
+  return (
+    <div className="relative [&_input]:pl-11">
+      <FieldIcon Icon={LockKeyhole} />
+      <PasswordField
+        {...input}
+        label={label}
+        revealLabel={texts.showPassword}
+        value={state[name]}
+        onChange={(event) => store.set({ [name]: event.target.value })}
+      />
+    </div>
+  );
+}
+
+interface WorkButtonProps extends ComponentProps<typeof Button> {
+  isBusy: boolean;
+  Icon?: LucideIcon;
+  /** Says what is going on; without it only the turning circle does. */
+  busyText?: string;
+  children: ReactNode;
+}
+
+/** Starts something that takes its time, and shows that it does. */
+export function WorkButton({ isBusy, Icon, busyText, children, className, ...props }: WorkButtonProps) {
+  return (
+    <Button
+      disabled={isBusy}
+      aria-busy={isBusy}
+      {...props}
+      className={classNames("min-w-0 shrink hyphens-auto wrap-anywhere", className)}
+    >
+      {isBusy ? (
+        <LoaderCircle className="size-5 shrink-0 animate-spin" aria-hidden="true" />
+      ) : (
+        Icon && <Icon className="size-5 shrink-0" aria-hidden="true" />
+      )}
+      {isBusy ? (busyText ?? <span className="sr-only">{children}</span>) : children}
+    </Button>
+  );
+}
+
+/** What is wrong with what stands below it. */
+export function Mistake({ text }: { text: Message | null }) {
+  const { texts } = useAccountDialog();
+  return (
+    <p role="alert" className="flex items-center gap-2 text-label text-danger empty:hidden">
+      {text && (
+        <>
+          <TriangleAlert className="size-4 shrink-0" aria-hidden="true" />
+          {text(texts)}
+        </>
+      )}
+    </p>
+  );
+}

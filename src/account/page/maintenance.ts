@@ -1,0 +1,156 @@
+import { api } from "#/bridge/api";
+import { accountPatience, digestAccountPassword } from "#/bridge/accountPassword";
+import { requestBackend } from "#/platform/backend";
+import { forgetSession, readUserSession, signOut } from "../session";
+import {
+  clearRememberedPassword,
+  type DialogStore,
+  type Message,
+  rememberPassword,
+  sayError,
+  sayNothing,
+  saySuccess,
+} from "./dialogState";
+import { refusalText, thrownText } from "./refusals";
+import { isEmail, SHORTEST_PASSWORD } from "./signIn";
+
+export const CLOSED_PASSWORD_SECTION = {
+  passwordSectionOpen: false,
+  currentPasswordInput: "",
+  newPasswordInput: "",
+  confirmNewPasswordInput: "",
+  passwordError: null,
+};
+
+function findNewPasswordMistake(password: string, repeated: string): Message | undefined {
+  if (password.length < SHORTEST_PASSWORD) return (texts) => texts.errors.passwordTooShort;
+  if (password !== repeated) return (texts) => texts.errors.passwordMismatch;
+  return undefined;
+}
+
+/** `forced` replaces a temporary password, which was typed at the sign-in just before. */
+export async function handleChangePassword(
+  store: DialogStore,
+  { forced = false }: { forced?: boolean } = {},
+): Promise<void> {
+  const { currentPasswordInput, rememberedPassword, newPasswordInput, confirmNewPasswordInput } = store.get();
+  const refuse = (passwordError: Message) => store.set({ passwordError });
+  store.set({ passwordError: null });
+  const currentPassword = forced ? rememberedPassword : currentPasswordInput;
+  if (!currentPassword)
+    return refuse((texts) => (forced ? texts.errors.loginAgain : texts.errors.loginFailed));
+  const mistake = findNewPasswordMistake(newPasswordInput, confirmNewPasswordInput);
+  if (mistake) return refuse(mistake);
+
+  store.set({ isChangingPassword: true });
+  try {
+    const change = { currentPassword, newPassword: newPasswordInput };
+    const answer = await api().userAccount.changePassword(change);
+    if (answer.success) {
+      rememberPassword(store, newPasswordInput);
+      store.set({ ...CLOSED_PASSWORD_SECTION, mustChangePassword: false });
+      saySuccess(store, (texts) => texts.changePassword.success);
+    } else if (answer.error === "INVALID_PASSWORD") {
+      refuse((texts) => texts.changePassword.invalidCurrentPassword);
+    } else refuse(refusalText(answer.error, (texts) => texts.errors.loginFailed));
+  } catch (error) {
+    refuse(thrownText(error));
+  } finally {
+    store.set({ isChangingPassword: false });
+  }
+}
+
+export function openPasswordReset(store: DialogStore): void {
+  const { emailInput, usernameInput } = store.get();
+  sayNothing(store);
+  store.set({
+    resetEmail: emailInput || usernameInput,
+    resetCode: "",
+    resetNewPassword: "",
+    resetConfirmPassword: "",
+    resetStep: "email",
+  });
+}
+
+/** Back to the form; a finished reset brings its address along. */
+export function leavePasswordReset(store: DialogStore, email = ""): void {
+  sayNothing(store);
+  store.set({ resetStep: "none", ...(email ? { usernameInput: email } : {}) });
+}
+
+/** Says the same whether or not there is such an account. */
+export async function requestResetCode(store: DialogStore): Promise<void> {
+  const { resetEmail } = store.get();
+  sayNothing(store);
+  if (!isEmail(resetEmail)) return sayError(store, (texts) => texts.errors.invalidEmail);
+  store.set({ isResetBusy: true });
+  try {
+    await api().userAccount.requestPasswordReset(resetEmail);
+  } catch {
+    // Said to nobody, like every other answer.
+  }
+  store.set({ isResetBusy: false, resetStep: "code" });
+  saySuccess(store, (texts) => texts.forgotPassword.codeSentNeutral);
+}
+
+const RESET_REFUSALS: Record<string, Message> = {
+  invalid_or_expired: (texts) => texts.forgotPassword.invalidOrExpired,
+  too_many_attempts: (texts) => texts.forgotPassword.tooManyAttempts,
+};
+
+export async function handleResetPassword(store: DialogStore): Promise<void> {
+  const { resetEmail: email, resetCode, resetNewPassword, resetConfirmPassword } = store.get();
+  sayNothing(store);
+  const code = resetCode.replace(/\s/g, "");
+  if (!/^\d{6}$/.test(code)) return sayError(store, (texts) => texts.forgotPassword.invalidCodeFormat);
+  const mistake = findNewPasswordMistake(resetNewPassword, resetConfirmPassword);
+  if (mistake) return sayError(store, mistake);
+
+  store.set({ isResetBusy: true });
+  try {
+    const answer = await api().userAccount.resetPassword({ email, code, newPassword: resetNewPassword });
+    if (answer.success) {
+      forgetSession();
+      store.set({ dialogSession: null, resetStep: "done", resetNewPassword: "", resetConfirmPassword: "" });
+    } else sayError(store, RESET_REFUSALS[answer.error ?? ""] ?? ((texts) => texts.errors.networkError));
+  } catch {
+    sayError(store, (texts) => texts.errors.networkError);
+  } finally {
+    store.set({ isResetBusy: false });
+  }
+}
+
+/** Signed out at once: the service hears of it when it can. */
+export function handleLogout(store: DialogStore): void {
+  if (!store.get().dialogSession) return;
+  void signOut();
+  clearRememberedPassword(store);
+  store.set({ ...CLOSED_PASSWORD_SECTION, dialogSession: null, mustChangePassword: false });
+  saySuccess(store, (texts) => texts.success.loggedOut);
+}
+
+/** Ends the account for good; only its password can. */
+export async function handleDeleteAccount(store: DialogStore, close: () => void): Promise<void> {
+  const { dialogSession, rememberedPassword } = store.get();
+  const session = readUserSession() ?? dialogSession;
+  if (!dialogSession || !session) return;
+  if (!rememberedPassword) return sayError(store, (texts) => texts.deleteNeedsLogin);
+  store.set({ isBusy: true });
+  try {
+    const { email, username = "" } = session.user ?? {};
+    const digested = await digestAccountPassword(email || username, rememberedPassword);
+    if (!digested.success) throw new Error(digested.error);
+    const body = { token: session.token, password_hash: digested.digest };
+    const { ok } = await requestBackend("DELETE", "/account", { body, signal: accountPatience() });
+    if (!ok) return;
+    forgetSession();
+    clearRememberedPassword(store);
+    store.set({ dialogSession: null, deleteConfirmOpen: false });
+    sayNothing(store);
+    close();
+  } catch {
+    sayError(store, (texts) => texts.errors.networkError);
+  } finally {
+    store.set({ isBusy: false });
+  }
+}

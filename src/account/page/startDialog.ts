@@ -1,0 +1,38 @@
+import { joinSessions, onSessionChange, readUserSession } from "../session";
+import { checkLeaderboardLink } from "./boardLink";
+import { type DialogStore, refreshLeaderboardRegistration } from "./dialogState";
+import { verifySession } from "./signIn";
+
+/** Finds out who is signed in, and has the service confirm it. */
+async function loadDialogSession(store: DialogStore): Promise<void> {
+  const held = await joinSessions();
+  if (held) store.set({ dialogSession: held });
+  // Without the bridge's word only the service's own shows somebody as signed in.
+  const session = held ?? readUserSession();
+  if (session) await verifySession(store, session.token);
+}
+
+/** Runs while a page holds the dialog, open or not; answers how to end it. */
+export function startDialog(store: DialogStore): () => void {
+  let shown = store.get().dialogSession;
+  const stopFollowing = store.subscribe(() => {
+    const { dialogSession } = store.get();
+    if (dialogSession === shown) return;
+    shown = dialogSession;
+    if (dialogSession) void checkLeaderboardLink(store);
+    else store.set({ leaderboardStatus: null });
+  });
+  const stopHearing = onSessionChange((byOtherWindow) => {
+    const session = readUserSession();
+    if (!session) store.set({ dialogSession: null });
+    else if (byOtherWindow) store.set({ dialogSession: session });
+  });
+  void loadDialogSession(store).catch((error: unknown) =>
+    console.error("[UserAccountModal] The session can't be read:", error),
+  );
+  void refreshLeaderboardRegistration(store);
+  return () => {
+    stopFollowing();
+    stopHearing();
+  };
+}
