@@ -3,7 +3,8 @@
  * a feature calls stands in this list, with the feature.
  */
 const originOf = (address: string | undefined) => {
-  if (!address) return [];
+  // A path leads to the online service, which is allowed already.
+  if (!address || address.startsWith("/")) return [];
   // Map tiles name their servers by letters: "https://{s}.tiles.example".
   return [address.replace(/^(https?:\/\/)\{s\}\./, "$1*.").replace(/^(https?:\/\/[^/]+).*$/, "$1")];
 };

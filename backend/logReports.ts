@@ -1,10 +1,12 @@
 import { randomUUID } from "node:crypto";
-import type { Route } from "./route";
+import { RefusedRequest, type Route, SUCCESS } from "./route";
 
 declare module "./data" {
   interface BackendTables {
     /** Problem reports, the newest last. */
     logReports?: Record<string, unknown>[];
+    /** What people wrote to us, the newest last. */
+    feedback?: Record<string, unknown>[];
   }
 }
 
@@ -17,5 +19,14 @@ export const LOG_ROUTES: Record<string, Route> = {
     data.tables.logReports = [...(data.tables.logReports ?? []), report].slice(-KEPT_REPORTS);
     await data.save();
     return { status: 201, body: { success: true, report_id } };
+  },
+
+  // Stands in for the chat in which feedback arrives: it takes the same messages.
+  "POST /feedback-reports": async ({ body, data }) => {
+    if (!Array.isArray(body.embeds)) throw new RefusedRequest(400, "Invalid embeds");
+    const report = { receivedAt: new Date().toISOString(), embeds: body.embeds as unknown[] };
+    data.tables.feedback = [...(data.tables.feedback ?? []), report].slice(-KEPT_REPORTS);
+    await data.save();
+    return SUCCESS;
   },
 };

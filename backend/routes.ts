@@ -7,7 +7,9 @@ import { LEADERBOARD_ROUTES } from "./leaderboard";
 import { LOG_ROUTES } from "./logReports";
 import { PROGRESS_ROUTES } from "./accountProgress";
 import { REWARD_ROUTES } from "./rewards";
+import { NOTICE_ROUTES } from "./notices";
 import type { Route } from "./route";
+import { WISH_ROUTES } from "./wishes";
 
 /** "METHOD /path/:name" and what answers it. Each feature keeps its routes in a file of its own. */
 export const ROUTES: Record<string, Route> = {
@@ -21,6 +23,8 @@ export const ROUTES: Record<string, Route> = {
   ...AVATAR_CODE_ROUTES,
   ...LOG_ROUTES,
   ...BUNDLE_ROUTES,
+  ...NOTICE_ROUTES,
+  ...WISH_ROUTES,
 };
 
 export interface FoundRoute {

@@ -21,6 +21,7 @@ const AchievementsPage = lateView(
   async () => (await import("#/achievements/page/AchievementsPage")).AchievementsPage,
 );
 const SettingsPage = lateView(async () => (await import("#/settings/page/SettingsPage")).SettingsPage);
+const AboutPage = lateView(async () => (await import("#/settings/page/about/AboutPage")).AboutPage);
 const StatsPage = lateView(async () => (await import("#/avatar/page/StatsPage")).StatsPage);
 
 export function AppRoutes() {
@@ -47,6 +48,7 @@ export function AppRoutes() {
           <Route path="/achievements" element={<AchievementsPage />} />
           <Route path="/stats" element={<StatsPage />} />
           <Route path="/settings" element={<SettingsPage />} />
+          <Route path="/about" element={<AboutPage />} />
           <Route path="/safe" element={<GoToSafe />} />
           <Route path="*" element={<NoSuchPage />} />
         </Routes>

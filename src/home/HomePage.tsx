@@ -41,7 +41,8 @@ export function HomePage() {
   const figures = useStreakFigures(entries);
   useAchievementFeed(entries, figures);
   const hasAvatar = useHasDrawnAvatar() && !isMinimalMode;
-  const isTeaserShown = useTurn("teaser", useTeaserReady() && !isMinimalMode);
+  const isSettled = useTeaserReady();
+  const isTeaserShown = useTurn("teaser", isSettled && !isMinimalMode);
 
   const [isScheduleOpen, setIsScheduleOpen] = useState(false);
   useWindowEvent("open-theme-schedule", () => setIsScheduleOpen(true));
@@ -69,7 +70,7 @@ export function HomePage() {
       <div className="fixed top-5 left-[calc(var(--sidebar-width,0px)+20px)] z-30 max-md:hidden">
         <ThemePill onOpenSchedule={() => setIsScheduleOpen(true)} />
       </div>
-      <HomeToolbar />
+      <HomeToolbar isSettled={isSettled} />
       {isPhone() && (
         // It scrolls away with the page: standing still it would cover the streak's figure.
         <div className="absolute top-1 left-3.25 z-10 [&_button]:size-11 md:hidden">

@@ -1,3 +1,4 @@
+import { isFeedbackOn } from "#/account/feedback/sendFeedbackReport";
 import { useLanguage } from "#/i18n/context";
 import { sendOnceHeard } from "#/lib/events";
 import { pick } from "#/lib/text";
@@ -29,11 +30,13 @@ const HINTS = {
 };
 
 const EVENTS = ["open-wishlist", "open-feedback"] as const;
+/** A build without feedback invites to the wish list only. */
+const INVITATIONS = isFeedbackOn() ? EVENTS.length : 1;
 
 /** Invites by turns to the wish list and to feedback. */
 export function WishlistFeedbackHint() {
   const { lang } = useLanguage();
-  const { index, isVisible } = useRotation(EVENTS.length, 10_000);
+  const { index, isVisible } = useRotation(INVITATIONS, 10_000);
   const hint = pick(lang, HINTS)[index];
   const event = EVENTS[index];
   if (!hint || !event) return null;

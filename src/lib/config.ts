@@ -77,9 +77,16 @@ export const VERSION_REGISTRY_TEST = {
 export const FEEDBACK = {
   DISCORD_WEBHOOK_URL: buildSetting("FEEDBACK_WEBHOOK"),
   TYPES: {
-    bug: { emoji: "🐛", de: "Fehler", en: "Bug", es: "Error" },
-    feature: { emoji: "✨", de: "Wunsch", en: "Feature Request", es: "Solicitud" },
-    feedback: { emoji: "💬", de: "Feedback", en: "Feedback", es: "Comentario" },
+    bug: { emoji: "🐛", de: "Fehler", en: "Bug", es: "Error", fr: "Bug", it: "Errore" },
+    feature: {
+      emoji: "✨",
+      de: "Wunsch",
+      en: "Feature Request",
+      es: "Solicitud",
+      fr: "Souhait",
+      it: "Desiderio",
+    },
+    feedback: { emoji: "💬", de: "Feedback", en: "Feedback", es: "Comentario", fr: "Avis", it: "Opinione" },
   },
 };
 

@@ -1,16 +1,8 @@
 import { api } from "#/bridge/api";
-import type { NotificationAction } from "#/bridge/contract/services";
+import { followNotice } from "#/frame/followNotice";
 import { leaveFor } from "#/frame/leaveFor";
-import { sendNamedEvent } from "#/lib/events";
 import type { JournalStore } from "../journalState";
 import { remindOfEvening } from "./eveningReminder";
-
-/**
- * A host's notice may lead to a view. What locks, unlocks or resets the journal, or tells of another account,
- * comes from the journal itself only.
- */
-const INTERNAL_EVENTS =
-  /^(hardReset|logout|database-unlocked|beforeAutoLogout|userAccountChanged|quillaby.*)$/i;
 
 /** Notifications and the tray menu of the desktop host lead to pages; a locked journal shows them once it is open. */
 export function followHost(journal: JournalStore): void {
@@ -21,13 +13,8 @@ export function followHost(journal: JournalStore): void {
 
   window.hostMessages?.on("navigate-to", (_event, route) => void goTo(route));
 
-  const act = async ({ route, event }: NotificationAction) => {
-    if (route) await goTo(route);
-    if (event && !INTERNAL_EVENTS.test(event)) sendNamedEvent(event);
-  };
-
   const { events } = api();
-  events.onNotificationAction?.((action) => void act(action));
+  events.onNotificationAction?.((action) => void followNotice(action, goTo));
   events.onTrayAction?.(({ route }) => {
     if (route) void goTo(route);
   });

@@ -1,0 +1,17 @@
+import { errorName } from "#/lib/errorMessage";
+import { requestBackend } from "#/platform/backend";
+
+const ANSWER_WITHIN_MS = 20_000;
+
+/** Asks the online service whether it is being worked on; nothing without an answer. */
+export async function isUnderMaintenance(): Promise<boolean | undefined> {
+  try {
+    const signal = AbortSignal.timeout(ANSWER_WITHIN_MS);
+    const { body } = await requestBackend("GET", "/maintenance-status", { signal });
+    if (!body) throw new TypeError("No JSON");
+    return body.maintenanceMode === true;
+  } catch (error) {
+    console.error("Failed to check maintenance mode:", errorName(error));
+    return undefined;
+  }
+}

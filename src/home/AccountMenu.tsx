@@ -1,0 +1,204 @@
+import { CircleUserRound, LogOut, Settings2, Trophy, UserRound } from "lucide-react";
+import { type ReactNode, useRef, useState } from "react";
+import { signOut, useUserSession } from "#/account/session";
+import { useAchievements } from "#/achievements/store/context";
+import { leaveFor } from "#/frame/leaveFor";
+import { useTheme } from "#/frame/theme/context";
+import { useLanguage } from "#/i18n/context";
+import { pick } from "#/lib/text";
+import { useOutsidePress } from "#/lib/useOutsidePress";
+import { Button } from "#/ui/Button";
+import "./home.css";
+
+const TEXTS = {
+  de: {
+    account: "Konto",
+    login: "Anmelden",
+    notLoggedIn: "Nicht angemeldet",
+    points: "Erfolgspunkte",
+    manage: "Konto verwalten",
+    logout: "Abmelden",
+  },
+  en: {
+    account: "Account",
+    login: "Login",
+    notLoggedIn: "Not logged in",
+    points: "Points",
+    manage: "Manage Account",
+    logout: "Logout",
+  },
+  es: {
+    account: "Cuenta",
+    login: "Iniciar sesión",
+    notLoggedIn: "Sin sesión",
+    points: "Puntos",
+    manage: "Gestionar cuenta",
+    logout: "Cerrar sesión",
+  },
+  fr: {
+    account: "Compte",
+    login: "Se connecter",
+    notLoggedIn: "Non connecté",
+    points: "Points",
+    manage: "Gérer le compte",
+    logout: "Se déconnecter",
+  },
+  it: {
+    account: "Account",
+    login: "Accedi",
+    notLoggedIn: "Accesso non effettuato",
+    points: "Punti",
+    manage: "Gestisci account",
+    logout: "Esci",
+  },
+};
+
+/** The account's button and menu. The list hangs below the toolbar. */
+export function AccountMenu({ onOpenAccount }: { onOpenAccount: () => void }) {
+  const texts = pick(useLanguage().lang, TEXTS);
+  const { isLoggedIn } = useUserSession();
+  const isLight = useTheme().themeId === "light";
+  const [isOpen, setOpen] = useState(false);
+  const [isLoggingOut, setLoggingOut] = useState(false);
+  const area = useRef<HTMLDivElement>(null);
+  const button = useRef<HTMLButtonElement>(null);
+  const close = () => {
+    if (!isLoggingOut) setOpen(false);
+  };
+  useOutsidePress(area, close, isOpen);
+
+  const logout = async () => {
+    setLoggingOut(true);
+    try {
+      await signOut();
+    } finally {
+      setLoggingOut(false);
+      setOpen(false);
+    }
+  };
+  const name = isLoggedIn ? texts.account : texts.login;
+  return (
+    <div
+      ref={area}
+      role="presentation"
+      onKeyDown={({ key }) => {
+        if (key !== "Escape" || !isOpen) return;
+        close();
+        button.current?.focus();
+      }}
+    >
+      <button
+        ref={button}
+        type="button"
+        title={name}
+        aria-label={name}
+        aria-expanded={isOpen}
+        onClick={() => (isOpen ? close() : setOpen(true))}
+        className="relative grid size-11 place-items-center rounded-full text-text-secondary transition-colors duration-150 hover:bg-accent-muted hover:text-text-primary"
+      >
+        {isLoggedIn && !isLight && <span aria-hidden="true" className="account-glow" />}
+        <UserRound className="relative size-5" />
+      </button>
+      {isOpen && (
+        <div className="absolute top-full right-0 z-10 mt-2 w-64 max-w-[calc(100vw-24px)] animate-rise rounded-card border border-line bg-bg-50 p-2 text-text-primary shadow-float">
+          {isLoggedIn ? (
+            <SignedInMenu
+              texts={texts}
+              isLoggingOut={isLoggingOut}
+              onManage={() => {
+                close();
+                onOpenAccount();
+              }}
+              onLogout={() => void logout()}
+              onClose={close}
+            />
+          ) : (
+            <div className="flex flex-col items-center gap-3 p-4 text-center">
+              <CircleUserRound aria-hidden="true" className="size-10 text-text-tertiary" />
+              <p className="text-label text-text-secondary">{texts.notLoggedIn}</p>
+              <Button
+                className="w-full"
+                onClick={() => {
+                  close();
+                  onOpenAccount();
+                }}
+              >
+                {texts.login}
+              </Button>
+            </div>
+          )}
+        </div>
+      )}
+    </div>
+  );
+}
+
+interface SignedInMenuProps {
+  texts: (typeof TEXTS)["en"];
+  isLoggingOut: boolean;
+  onManage: () => void;
+  onLogout: () => void;
+  onClose: () => void;
+}
+
+function SignedInMenu({ texts, isLoggingOut, onManage, onLogout, onClose }: SignedInMenuProps) {
+  const { user } = useUserSession();
+  const { totalPoints } = useAchievements().stats;
+  return (
+    <>
+      {user && (
+        <p className="border-b border-line px-3 pt-1 pb-3">
+          <strong className="block truncate font-semibold">{user.username}</strong>
+          <span className="block truncate text-label text-text-secondary">{user.email}</span>
+        </p>
+      )}
+      <MenuButton
+        icon={<Trophy className="size-5 text-warm" />}
+        onClick={() => {
+          onClose();
+          void leaveFor("/achievements");
+        }}
+      >
+        <span className="grow">{texts.points}</span>
+        <strong className="tabular-nums">{totalPoints.toLocaleString()}</strong>
+      </MenuButton>
+      <MenuButton icon={<Settings2 className="size-5" />} onClick={onManage}>
+        {texts.manage}
+      </MenuButton>
+      <MenuButton
+        icon={
+          isLoggingOut ? (
+            <span className="block size-5 animate-spin rounded-full border-2 border-line border-t-accent-text" />
+          ) : (
+            <LogOut className="size-5" />
+          )
+        }
+        disabled={isLoggingOut}
+        onClick={onLogout}
+      >
+        {texts.logout}
+      </MenuButton>
+    </>
+  );
+}
+
+interface MenuButtonProps {
+  icon: ReactNode;
+  children: ReactNode;
+  disabled?: boolean;
+  onClick: () => void;
+}
+
+const MenuButton = ({ icon, children, disabled, onClick }: MenuButtonProps) => (
+  <button
+    type="button"
+    disabled={disabled}
+    onClick={onClick}
+    className="flex min-h-11 w-full items-center gap-3 rounded-control px-3 py-2 text-left text-label hover:bg-accent-muted disabled:opacity-50"
+  >
+    <span aria-hidden="true" className="shrink-0 text-text-secondary">
+      {icon}
+    </span>
+    {children}
+  </button>
+);
