@@ -77,8 +77,8 @@ export function HomePage() {
           <LevelProfileBadge mobileTwoTap />
         </div>
       )}
-      <h1 className="text-center max-md:-mt-12">
-        <QuillabyMark label={t("home.appName")} className="mx-auto mb-7 size-16 md:hidden" />
+      <h1 className="text-center max-md:-mt-1">
+        <QuillabyMark label={t("home.appName")} className="mx-auto mb-1 size-11 md:hidden" />
         <span className="eyebrow max-md:hidden">{t("home.appName")}</span>
       </h1>
       <EntriesTrouble className="card p-5" />

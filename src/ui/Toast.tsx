@@ -10,10 +10,12 @@ interface ToastProps {
   icon?: ReactNode;
   onDismiss?: () => void;
   dismissLabel?: string;
+  /** For a word that a dialog calls forth. */
+  layer?: number;
 }
 
 /** A short word at the edge of the screen. `useMessageQueue` shows one after another. */
-export function Toast({ children, tone = "calm", icon, onDismiss, dismissLabel = "OK" }: ToastProps) {
+export function Toast({ children, tone = "calm", icon, onDismiss, dismissLabel = "OK", layer }: ToastProps) {
   const overlayRoot = useOverlayRoot();
   return createPortal(
     <div
@@ -23,6 +25,7 @@ export function Toast({ children, tone = "calm", icon, onDismiss, dismissLabel =
         "card bg-bg-50 px-4 py-3 text-label shadow-float md:right-6 md:bottom-6 md:left-auto md:mx-0",
         tone === "failure" && "border-danger",
       )}
+      style={layer === undefined ? undefined : { zIndex: layer }}
     >
       {icon}
       <div className="min-w-0 grow">{children}</div>

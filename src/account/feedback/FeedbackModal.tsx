@@ -209,8 +209,8 @@ const WishHint = ({ wishName, texts }: { wishName: WishName | undefined; texts: 
           <p className="text-small text-text-secondary">{texts.wishNameNote}</p>
         </>
       ) : (
-        <p className="mt-1 flex gap-2 text-warning">
-          <TriangleAlert aria-hidden="true" className="mt-0.5 size-4 shrink-0" />
+        <p className="mt-1 flex gap-2 text-text-secondary">
+          <TriangleAlert aria-hidden="true" className="mt-0.5 size-4 shrink-0 text-warning" />
           {texts.wishNameMissing}
         </p>
       )}

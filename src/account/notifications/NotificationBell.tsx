@@ -148,7 +148,7 @@ function Notice({ notice, isExpanded, moreText, onPress }: NoticeProps) {
       onClick={onPress}
       className={classNames(
         "flex w-full gap-3 px-4 py-3 text-left transition-colors duration-150 hover:bg-accent-muted",
-        !read && "bg-accent-muted",
+        !read && "bg-accent-muted/50",
       )}
     >
       {notificationTypeIcon(type, isLight)}

@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import type { Bridge } from "#/bridge/contract";
 import type { NotificationAction } from "#/bridge/contract/services";
 import { createApiStub } from "#/bridge/stub";
@@ -27,4 +27,14 @@ test("a host's notice leads to a view, and never locks, resets or opens the jour
   for (const event of named) click({ event });
   await Promise.resolve();
   expect(heard).toEqual(["open-boredom-modal"]);
+
+  const visited: string[] = [];
+  vi.stubGlobal("location", {
+    set hash(route: string) {
+      visited.push(route);
+    },
+  });
+  for (const route of ["//elsewhere.example", "https://elsewhere.example", "/about"]) click({ route });
+  expect(visited).toEqual(["/about"]);
+  vi.unstubAllGlobals();
 });

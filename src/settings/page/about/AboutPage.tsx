@@ -77,10 +77,12 @@ export function AboutPage() {
           </Button>
         )}
         <SendLogs texts={texts} />
-        <Button look="plain" className="border-t border-line pt-4" onClick={() => setOpen("privacy")}>
-          <Lock aria-hidden="true" className="size-5" />
-          {texts.privacy}
-        </Button>
+        <div className="border-t border-line pt-2">
+          <Button look="plain" className="w-full" onClick={() => setOpen("privacy")}>
+            <Lock aria-hidden="true" className="size-5" />
+            {texts.privacy}
+          </Button>
+        </div>
         <Dino />
       </div>
       <WishlistModal isOpen={open === "wishlist"} onClose={close} />
