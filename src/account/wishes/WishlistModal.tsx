@@ -57,7 +57,7 @@ export function WishlistModal({ isOpen, onClose }: WishlistModalProps) {
           width="2xl"
           className="flex h-[min(85dvh,760px)] flex-col p-0! max-md:h-[calc(100dvh-40px)]"
         >
-          <header className="relative flex items-center gap-2 border-b border-line py-3 pr-2 pl-4 sm:gap-3">
+          <header className="relative flex items-center gap-2 py-3 pr-2 pl-4 sm:gap-3">
             {rewards.length > 0 && (
               <WishRewardBadge rewards={rewards} onClaim={(reward) => void claim(reward)} lang={lang} />
             )}
@@ -66,6 +66,7 @@ export function WishlistModal({ isOpen, onClose }: WishlistModalProps) {
               <h2 className="hyphens-auto wrap-anywhere">{texts.title}</h2>
               <p className="text-label text-text-secondary">{texts.subtitle}</p>
             </div>
+            {state === "loading" && hasList && <Spinner label={texts.loading} className="size-5 shrink-0" />}
             {codes.length > 0 && (
               <Button
                 look="plain"
@@ -98,18 +99,16 @@ export function WishlistModal({ isOpen, onClose }: WishlistModalProps) {
             </Button>
           </header>
           {areCodesShown && codes.length > 0 && <AvatarCodes codes={codes} texts={texts} />}
-          <div className="flex items-center gap-3 px-4 pt-4">
-            <Tabs
-              label={texts.title}
-              selected={tab}
-              onSelect={setTab}
-              tabs={[
-                { id: "open", name: `${tabLabels.open} (${open.length})` },
-                { id: "implemented", name: `${tabLabels.implemented} (${implemented.length})` },
-              ]}
-            />
-            {state === "loading" && hasList && <Spinner label={texts.loading} className="size-5" />}
-          </div>
+          <Tabs
+            look="line"
+            label={texts.title}
+            selected={tab}
+            onSelect={setTab}
+            tabs={[
+              { id: "open", name: `${tabLabels.open} (${open.length})` },
+              { id: "implemented", name: `${tabLabels.implemented} (${implemented.length})` },
+            ]}
+          />
           <div className="relative min-h-0 grow">
             {result && <ClaimToast result={result} texts={texts} />}
             <div className="h-full overflow-y-auto overscroll-contain p-4">
