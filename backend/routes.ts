@@ -1,6 +1,7 @@
 import { ACCOUNT_BOARD_ROUTES } from "./accountBoard";
 import { ACCOUNT_INIT_ROUTES } from "./accountInit";
 import { ACCOUNT_ROUTES } from "./accountRoutes";
+import { APPLE_ROUTES } from "./appleSignIn";
 import { AVATAR_CODE_ROUTES } from "./avatarCodes";
 import { BUNDLE_ROUTES } from "./bundleVersion";
 import { LEADERBOARD_ROUTES } from "./leaderboard";
@@ -15,6 +16,7 @@ import { WISH_ROUTES } from "./wishes";
 export const ROUTES: Record<string, Route> = {
   "GET /status": () => ({ body: { success: true } }),
   ...ACCOUNT_ROUTES,
+  ...APPLE_ROUTES,
   ...ACCOUNT_INIT_ROUTES,
   ...ACCOUNT_BOARD_ROUTES,
   ...PROGRESS_ROUTES,

@@ -125,7 +125,7 @@ function DeleteSection() {
     return (
       <Button
         look="plain"
-        className="text-label font-normal text-danger"
+        className="text-label font-normal text-danger!"
         onClick={() => store.set({ deleteConfirmOpen: true })}
       >
         {texts.deleteAccount}

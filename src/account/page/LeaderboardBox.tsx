@@ -26,13 +26,13 @@ export function LeaderboardBox({ achievementPoints, onShow }: LeaderboardBoxProp
 
   return (
     <section className="flex flex-col gap-3 rounded-control border border-line p-4">
-      <header className="flex min-h-11 items-center gap-3">
+      <header className="flex items-center gap-3">
         <ChartNoAxesColumn className="size-5 shrink-0 text-accent-text" aria-hidden="true" />
         <h3 className="min-w-0 grow font-semibold">{leaderboard.title}</h3>
         {linked && (
           <Button
             look="plain"
-            className="px-2 text-label font-normal text-danger"
+            className="-my-2 px-2 text-label font-normal text-danger!"
             onClick={() => store.set({ unlinkConfirmOpen: true })}
           >
             {leaderboard.unlinkLeaderboard}

@@ -78,7 +78,7 @@ export function PasswordReset() {
           </WorkButton>
         </>
       )}
-      <Button look="plain" className="text-accent-text" onClick={() => leavePasswordReset(store)}>
+      <Button look="plain" className="text-accent-text!" onClick={() => leavePasswordReset(store)}>
         {forgotPassword.backToLogin}
       </Button>
     </form>

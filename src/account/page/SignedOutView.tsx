@@ -72,7 +72,7 @@ function SignInForm() {
       </WorkButton>
       {!isNew && (
         <>
-          <Button look="plain" className="text-accent-text" onClick={() => openPasswordReset(store)}>
+          <Button look="plain" className="text-accent-text!" onClick={() => openPasswordReset(store)}>
             {texts.forgotPassword.link}
           </Button>
           <AppleHint />
