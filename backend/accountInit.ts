@@ -12,7 +12,8 @@ export const ACCOUNT_INIT_ROUTES: Record<string, Route> = {
       body: {
         success: true,
         notifications: noticesFor(data, version),
-        featureFlags: flagsFor(data, version),
+        // Pages that don't say which version they are ask for their flags themselves.
+        ...(version ? { featureFlags: flagsFor(data, version) } : {}),
         wishlistRewards: rewardsFor(data, { ...wisherOf((name) => body[name]), user_account_id: id }).length,
         quilletsBalance: data.tables.purses?.[id]?.quillets ?? 0,
       },

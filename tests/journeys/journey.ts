@@ -17,23 +17,32 @@ interface ServerFixture {
   desktopHostScript: string;
 }
 
+/** Serves the built application with what the backend remembers in this file. */
+export async function serveJournal(dataFile: string, port = 0) {
+  const { startServer } = (await import(join(root, "dist/server/server.js"))) as {
+    startServer: typeof import("../../backend/server").startServer;
+  };
+  const server = await startServer({ port, pages: join(root, "dist/app"), dataFile });
+  const own = (server.address() as AddressInfo).port;
+  return {
+    port: own,
+    address: `http://localhost:${own}`,
+    stop: async () => {
+      server.closeAllConnections();
+      await new Promise((resolve) => server.close(resolve));
+    },
+  };
+}
+
 /** A journey starts as a new user: nothing stored, its own server. */
 export const test = base.extend<{ desktopHost: { install(): Promise<void> } }, ServerFixture>({
   address: [
     // oxlint-disable-next-line no-empty-pattern -- the runner reads the names from the pattern
     async ({}, use) => {
       const folder = await mkdtemp(join(tmpdir(), "quillaby-journey-"));
-      const { startServer } = (await import(join(root, "dist/server/server.js"))) as {
-        startServer: typeof import("../../backend/server").startServer;
-      };
-      const server = await startServer({
-        port: 0,
-        pages: join(root, "dist/app"),
-        dataFile: join(folder, "backend.json"),
-      });
-      await use(`http://localhost:${(server.address() as AddressInfo).port}`);
-      server.closeAllConnections();
-      server.close();
+      const server = await serveJournal(join(folder, "backend.json"));
+      await use(server.address);
+      await server.stop();
       await rm(folder, { recursive: true, force: true });
     },
     { scope: "worker" },
