@@ -10,8 +10,14 @@ export function clearCapturedLines(): void {
   logBuffer = [];
 }
 
+/** An error about broken JSON quotes it, and that may be the journal: the log can be sent away. */
+const withoutQuotes = (text: string): string =>
+  text
+    .replace(/Unexpected token [^]*? is not valid JSON/g, "Not valid JSON")
+    .replace(/JSON Parse error: .*/g, "JSON Parse error");
+
 function keep(level: string, text: string, maxLength = Infinity): void {
-  logBuffer.push(`[${new Date().toISOString()}] [${level}] ${text}`.slice(0, maxLength));
+  logBuffer.push(`[${new Date().toISOString()}] [${level}] ${withoutQuotes(text)}`.slice(0, maxLength));
   if (logBuffer.length > MAX_LINES) logBuffer.splice(0, logBuffer.length - MAX_LINES);
 }
 

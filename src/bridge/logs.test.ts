@@ -31,6 +31,13 @@ test("whatever is logged becomes readable text", () => {
   console.error(new TypeError("no such photo"), { cause: new Error("inner") });
   expect(lastLine()).toMatch(/ TypeError: no such photo \{"cause":"Error: inner"\}$/);
 
+  try {
+    JSON.parse("Soup and snow");
+  } catch (error) {
+    console.error("Entries can't be read:", error);
+  }
+  expect(lastLine()).toMatch(/ Entries can't be read: SyntaxError: Not valid JSON$/);
+
   dispatchEvent(Object.assign(new Event("error"), { message: "Oops", filename: "a.js", lineno: 7 }));
   expect(lastLine()).toMatch(/\[UNCAUGHT\] Oops @ a.js:7$/);
   dispatchEvent(Object.assign(new Event("unhandledrejection"), { reason: new Error("lost") }));

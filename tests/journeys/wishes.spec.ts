@@ -72,3 +72,46 @@ test("a wish of one device gets another's vote, comes true, and is rewarded once
   await expect(wishlist.getByRole("button", { name: /^Your wish was implemented!/ })).toHaveCount(0);
   await backend.stop();
 });
+
+test("a report with the log holds no secret and no word of the journal", async ({ browser }, info) => {
+  const backend = await startOperated(info.outputPath("backend.json"));
+  const page = await openDevice(browser);
+  await page.goto(backend.address);
+  const account = { username: "ada", email: "ada@example.org", password: "account-secret" };
+  await page.evaluate((one) => window.api.userAccount.register(one), account);
+  await openJournal(page, `${backend.address}/#/journal`);
+  await page.getByRole("textbox", { name: "Title..." }).fill("Marzipan on the bridge");
+  await page.locator("main [contenteditable=true]").first().fill("Grandmother hummed about Valparaiso");
+  await page.getByRole("button", { name: "Save", exact: true }).click();
+  await expect(page.getByRole("link", { name: /Marzipan/ })).toBeVisible();
+  await page.evaluate(() => (location.hash = "/feed"));
+  await page.getByRole("button", { name: "Search" }).click();
+  await page.getByRole("textbox").fill("Valparaiso");
+  await expect(page.getByText(/Marzipan/).last()).toBeVisible();
+  // What is damaged gets into the log with the next start.
+  await page.evaluate(() => {
+    localStorage.setItem("quillaby_notifications_v1", "Marzipan");
+    console.error("A broken value:", new Error("x"));
+    void Promise.resolve().then(() => JSON.parse("Marzipan and more"));
+  });
+
+  await page.evaluate(() => (location.hash = "/about"));
+  await page.getByRole("button", { name: "Send Feedback" }).click();
+  const feedback = page.getByRole("dialog", { name: "Send Feedback" });
+  await feedback.getByRole("button", { name: "Bug" }).click();
+  await feedback.getByRole("button", { name: "Send Log" }).click();
+  await expect(feedback).toContainText("Log submitted!");
+  await feedback.getByLabel("Message").fill("The map stays grey");
+  await feedback.getByRole("button", { name: "Send Feedback" }).click();
+  await expect(page.getByRole("dialog", { name: "Thank you!" })).toBeVisible();
+
+  const token = await page.evaluate(async () => (await window.api.userAccount.getLocalSession())?.token);
+  const { logReports = [], feedback: reports = [] } = await backend.read();
+  const sent = JSON.stringify([logReports, reports]);
+  expect(sent).toContain("A broken value");
+  expect(sent).toContain(`📋 Log Report ID: ${logReports[0]?.report_id as string}`);
+  for (const secret of ["Marzipan", "Valparaiso", "Grandmother", "account-secret", "evening light", token!]) {
+    expect(sent).not.toContain(secret);
+  }
+  await backend.stop();
+});

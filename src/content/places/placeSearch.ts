@@ -37,7 +37,8 @@ export async function fetchWithTimeout(
     return await fetch(address, { ...options, signal });
   } catch (error) {
     if (!signal.aborted) throw error;
-    console.error("Request timeout:", address);
+    // The rest of the address is what somebody looked for.
+    console.error("Request timeout:", new URL(address).host);
     throw new Error(`Request timeout: ${timeout}ms exceeded`);
   }
 }
