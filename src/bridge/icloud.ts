@@ -1,5 +1,5 @@
 import { readStoredJson, writeStoredJson } from "#/lib/storage";
-import { icloudDrive } from "#/platform/icloudDrive";
+import { type ICloudDrive, icloudDrive } from "#/platform/icloudDrive";
 import { type CloudRoad, downloadFromCloud, uploadToCloud } from "./cloudBackup";
 import type { ICloudBridge } from "./contract/backup";
 
@@ -17,9 +17,9 @@ async function tried<T>(call: Promise<T>): Promise<T | undefined> {
 
 const isDone = async (call: Promise<{ ok: boolean }>): Promise<boolean> => (await tried(call))?.ok === true;
 
-export const icloud: ICloudBridge = {
+export const createICloudBridge = (drive: ICloudDrive): ICloudBridge => ({
   getStatus: async () => {
-    const answer = await tried(icloudDrive.available());
+    const answer = await tried(drive.available());
     if (!answer) return { available: false, containerReady: false, reason: "unsupported_platform" };
     if (!answer.available) {
       const reason = answer.signedIn ? "container_missing" : "icloud_drive_off";
@@ -30,7 +30,7 @@ export const icloud: ICloudBridge = {
   },
 
   listBackups: async () => {
-    const answer = await tried(icloudDrive.list());
+    const answer = await tried(drive.list());
     if (!answer?.ok || !answer.files) return [];
     return answer.files
       .map((file) => ({ id: file.name, size: 0, ...file }))
@@ -39,7 +39,7 @@ export const icloud: ICloudBridge = {
 
   uploadBackup: (name, password, extra) =>
     uploadToCloud(ROAD, password, extra, async (data) => {
-      const { ok, error } = await icloudDrive.write({ name, data });
+      const { ok, error } = await drive.write({ name, data });
       if (!ok) {
         console.error(`${ROAD.tag} Upload failed:`, error);
         return { success: false, error: error || "Upload failed" };
@@ -50,24 +50,26 @@ export const icloud: ICloudBridge = {
 
   downloadBackup: (name, password) =>
     downloadFromCloud(ROAD, password, async () => {
-      const { ok, data, error } = await icloudDrive.read({ name });
+      const { ok, data, error } = await drive.read({ name });
       return ok && data
         ? { success: true, base64: data }
         : { success: false, error: error || "Download failed" };
     }),
 
-  deleteBackup: (name) => isDone(icloudDrive.delete({ name })),
+  deleteBackup: (name) => isDone(drive.delete({ name })),
 
   syncList: async () => {
-    const answer = await tried(icloudDrive.syncList());
+    const answer = await tried(drive.syncList());
     return answer?.ok && answer.files ? answer.files.map((file) => ({ id: file.name, ...file })) : [];
   },
 
   syncRead: async (name) => {
-    const answer = await tried(icloudDrive.syncRead({ name }));
+    const answer = await tried(drive.syncRead({ name }));
     return (answer?.ok && answer.data) || null;
   },
 
-  syncWrite: (name, data) => isDone(icloudDrive.syncWrite({ name, data })),
-  syncDelete: (name) => isDone(icloudDrive.syncDelete({ name })),
-};
+  syncWrite: (name, data) => isDone(drive.syncWrite({ name, data })),
+  syncDelete: (name) => isDone(drive.syncDelete({ name })),
+});
+
+export const icloud = createICloudBridge(icloudDrive);

@@ -1,13 +1,25 @@
 import type { Bridge } from "#/bridge/contract";
 import type { EventsBridge, HostOnlyBridge, VersionBridge } from "#/bridge/contract/host";
 import type { PasskeysBridge } from "#/bridge/contract/lock";
+import { createICloudBridge } from "#/bridge/icloud";
 import { createMobileApi } from "#/bridge/mobileApi";
+import type { ICloudDrive } from "#/platform/icloudDrive";
 import type { SettingsRecord } from "#/settings/record";
+import { createICloudDrive } from "../fakes/icloudDrive";
 
 type HostEvent = Extract<keyof EventsBridge, `on${string}`> | Extract<keyof VersionBridge, `on${string}`>;
 type Callback = (detail?: unknown) => void;
 
 const SETTINGS_KEY = "desktop-host:settings";
+
+/** The iCloud folder of this host, in memory. A journey can keep it outside, for several devices and for reloads. */
+function openICloudDrive(): ICloudDrive {
+  const { icloudDrive } = createICloudDrive();
+  return new Proxy(icloudDrive, {
+    get: (inside, name: keyof ICloudDrive) => (file: unknown) =>
+      window.callICloud ? window.callICloud(name, file) : (inside[name] as (file: unknown) => unknown)(file),
+  });
+}
 
 /**
  * Plays the desktop host: the whole bridge, with the members that a phone lacks. What both have keeps its
@@ -23,6 +35,12 @@ export function createDesktopHost() {
   const drop = (name: HostEvent) => () => void listeners.delete(name);
   const state = { storeLocked: false };
   const phone = createMobileApi();
+  const send = (event: HostEvent, detail?: unknown) => {
+    for (const callback of listeners.get(event) ?? []) callback(detail);
+  };
+  // What this host has from the phone tells the phone's listeners how far it is.
+  phone.events.onGDriveProgress((event) => send("onGDriveProgress", event));
+  phone.events.onICloudProgress((event) => send("onICloudProgress", event));
 
   const events = new Proxy(
     {
@@ -89,6 +107,7 @@ export function createDesktopHost() {
 
   const own: Partial<Bridge> = {
     ...hostOnly,
+    icloud: createICloudBridge(openICloudDrive()),
     events,
     settings: {
       get: async () => JSON.parse(localStorage.getItem(SETTINGS_KEY) ?? "{}") as SettingsRecord,
@@ -129,9 +148,7 @@ export function createDesktopHost() {
       state.storeLocked = locked;
     },
     /** Sends one of the host's events to everybody who subscribed. */
-    send: (event: HostEvent, detail?: unknown) => {
-      for (const callback of listeners.get(event) ?? []) callback(detail);
-    },
+    send,
   };
 }
 
@@ -140,5 +157,6 @@ export type DesktopHost = ReturnType<typeof createDesktopHost>;
 declare global {
   interface Window {
     desktopHost: DesktopHost;
+    callICloud?: (name: keyof ICloudDrive, file: unknown) => Promise<unknown>;
   }
 }

@@ -1,3 +1,4 @@
+import { removeStored } from "#/lib/storage";
 import type { StoredTexts } from "../contract/backup";
 
 /**
@@ -13,6 +14,8 @@ let restored: StoredTexts | undefined;
 /** Puts a backup's small values back. Every restore does it through here. */
 export function restoreLocalStorage(texts: StoredTexts): void {
   writeTexts(texts);
+  // It tells what the journal before this one had exchanged.
+  removeStored("qb_icloud_sync_state");
   // Until the restored journal is loaded, the old page still writes what it remembers.
   if (!restored) addEventListener("pagehide", writeOnceMore, { once: true });
   restored = texts;

@@ -1,6 +1,7 @@
 import { useLevel } from "#/achievements/level/context";
 import { currentPeriodInfo } from "#/lib/dates";
 import { sendWindowEvent } from "#/lib/events";
+import { isPhone } from "#/lib/isPhone";
 import { Button } from "#/ui/Button";
 import { classNames } from "#/ui/classNames";
 import { isSubjectMissing } from "../missingSubjects";
@@ -11,6 +12,7 @@ import {
   handleCleanupSafe,
   handleDeleteTestEntries,
   handlePopulateTestEntries,
+  handleResetICloudSync,
   handleResetLevel,
   handleResetReflectionPrompt,
   handleResetTour,
@@ -31,6 +33,13 @@ export function DebugOptionsPanel({ timers }: { timers: DebugTimers }) {
   return (
     <section aria-label={texts.title} className="card flex flex-col gap-4 p-5">
       <h2>{texts.title}</h2>
+      {!isPhone() && (
+        <DebugCard title={texts.sync} note={texts.syncNote}>
+          <Button look="danger" onClick={() => void handleResetICloudSync(texts)}>
+            🗑️ {texts.resetSync}
+          </Button>
+        </DebugCard>
+      )}
       <DebugCard title={texts.reflections}>
         <ReflectionTestButtons texts={texts} />
       </DebugCard>

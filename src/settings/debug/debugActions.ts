@@ -1,7 +1,9 @@
 import { api } from "#/bridge/api";
 import { TOUR_COMPLETED_KEY } from "#/frame/tour/gate";
+import { messageOr } from "#/lib/errorMessage";
 import { removeStored } from "#/lib/storage";
 import { fill } from "#/lib/text";
+import { resetICloudSyncData } from "#/sync/icloud/icloudSync";
 import type { DebugTexts } from "./debugTexts";
 
 interface Action {
@@ -10,7 +12,7 @@ interface Action {
   work: () => Promise<string | undefined> | string | undefined;
   /** Begins the line in the log when the work fails. */
   log: string;
-  failed: string;
+  failed: string | ((error: unknown) => string);
 }
 
 /** The developers' options ask and tell in the web view's plain boxes. */
@@ -21,9 +23,22 @@ export async function act({ question, work, log, failed }: Action): Promise<void
     if (done) window.alert(done);
   } catch (error) {
     console.error(log, error);
-    window.alert(failed);
+    window.alert(typeof failed === "string" ? failed : failed(error));
   }
 }
+
+export const handleResetICloudSync = (texts: DebugTexts) =>
+  act({
+    question: texts.syncQuestion,
+    work: async () => {
+      const answer = await resetICloudSyncData();
+      return answer.success
+        ? fill(texts.syncDone, { deleted: answer.deleted ?? 0 })
+        : `❌ ${answer.error || "Reset failed"}`;
+    },
+    log: "Sync reset failed:",
+    failed: (error) => `❌ ${messageOr(error, "Reset failed")}`,
+  });
 
 export const handleResetLevel = (texts: DebugTexts, refreshLevel: () => Promise<void>) =>
   act({

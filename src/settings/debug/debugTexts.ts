@@ -2,6 +2,12 @@ import { pick } from "#/lib/text";
 
 const en = {
   title: "Debug Options",
+  sync: "Reset iCloud Sync (Test)",
+  syncNote:
+    "Deletes ALL local entries, all iCloud sync files, and empties every other device on its next sync via a reset marker. Cannot be undone!",
+  resetSync: "Wipe all entries + iCloud sync",
+  syncQuestion: "Really delete ALL entries on ALL devices? (incl. trash — cannot be undone)",
+  syncDone: "✅ Sync reset done ({deleted} remote files deleted). Other devices wipe on their next sync.",
   reflections: "Test Reflections",
   monthly: "Monthly",
   weekly: "Weekly",
@@ -58,6 +64,14 @@ export type DebugTexts = typeof en;
 
 const de: DebugTexts = {
   title: "Debug-Optionen",
+  sync: "iCloud Sync zurücksetzen (Test)",
+  syncNote:
+    "Löscht ALLE Einträge lokal, alle Sync-Dateien in iCloud und leert per Reset-Markierung auch alle anderen Geräte beim nächsten Sync. Nicht rückgängig machbar!",
+  resetSync: "Alle Einträge + iCloud-Sync löschen",
+  syncQuestion:
+    "Wirklich ALLE Einträge auf ALLEN Geräten löschen? (inkl. Papierkorb — nicht rückgängig machbar)",
+  syncDone:
+    "✅ Sync-Reset ausgeführt ({deleted} Remote-Dateien gelöscht). Andere Geräte leeren sich beim nächsten Sync.",
   reflections: "Reflexionen testen",
   monthly: "Monatsreflexion",
   weekly: "Wochenreflexion",
@@ -115,6 +129,14 @@ const de: DebugTexts = {
 
 const es: DebugTexts = {
   title: "Opciones de depuración",
+  sync: "Restablecer la sincronización de iCloud (prueba)",
+  syncNote:
+    "Elimina TODAS las entradas locales y todos los archivos de sincronización de iCloud, y vacía los demás dispositivos en su próxima sincronización. ¡No se puede deshacer!",
+  resetSync: "Eliminar todas las entradas y la sincronización",
+  syncQuestion:
+    "¿Eliminar de verdad TODAS las entradas en TODOS los dispositivos? (incluida la papelera; no se puede deshacer)",
+  syncDone:
+    "✅ Sincronización restablecida ({deleted} archivos remotos eliminados). Los demás dispositivos se vaciarán en su próxima sincronización.",
   reflections: "Probar reflexiones",
   monthly: "Mensual",
   weekly: "Semanal",
@@ -171,6 +193,14 @@ const es: DebugTexts = {
 
 const fr: DebugTexts = {
   title: "Options de débogage",
+  sync: "Réinitialiser la synchronisation iCloud (test)",
+  syncNote:
+    "Supprime TOUTES les entrées locales et tous les fichiers de synchronisation iCloud, puis vide les autres appareils à leur prochaine synchronisation. Irréversible !",
+  resetSync: "Supprimer toutes les entrées et la synchronisation",
+  syncQuestion:
+    "Supprimer vraiment TOUTES les entrées sur TOUS les appareils ? (corbeille comprise, irréversible)",
+  syncDone:
+    "✅ Synchronisation réinitialisée ({deleted} fichiers distants supprimés). Les autres appareils se videront à leur prochaine synchronisation.",
   reflections: "Tester les réflexions",
   monthly: "Mensuelle",
   weekly: "Hebdomadaire",
@@ -228,6 +258,14 @@ const fr: DebugTexts = {
 
 const it: DebugTexts = {
   title: "Opzioni di debug",
+  sync: "Azzera la sincronizzazione iCloud (prova)",
+  syncNote:
+    "Elimina TUTTE le pagine locali e tutti i file di sincronizzazione in iCloud, e svuota gli altri dispositivi alla prossima sincronizzazione. Non si può annullare!",
+  resetSync: "Elimina tutte le pagine e la sincronizzazione",
+  syncQuestion:
+    "Eliminare davvero TUTTE le pagine su TUTTI i dispositivi? (cestino compreso, non si può annullare)",
+  syncDone:
+    "✅ Sincronizzazione azzerata ({deleted} file remoti eliminati). Gli altri dispositivi si svuoteranno alla prossima sincronizzazione.",
   reflections: "Prova le riflessioni",
   monthly: "Mensile",
   weekly: "Settimanale",

@@ -4,7 +4,7 @@ import { Rows } from "./rows";
 
 /** Every category below the other; the cloud backups come first, without a heading. */
 export function SectionList({ categories }: { categories: readonly SettingsCategory[] }) {
-  const clouds = categories.filter(({ subject }) => subject === "cloud");
+  const clouds = categories.filter(({ isCloud }) => isCloud);
   return (
     <div className="flex flex-col gap-8">
       {clouds.length > 0 && (

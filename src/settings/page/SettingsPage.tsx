@@ -7,7 +7,6 @@ import { betaTracking } from "#/lib/usageFlags";
 import { SwitchRow } from "#/ui/SwitchRow";
 import { DebugOptions } from "../debug/DebugOptions";
 import { CompactViewIcon } from "../icons";
-import { isSubjectMissing } from "../missingSubjects";
 import { AccountButton, KestruneButton } from "./AccountButtons";
 import { SETTINGS_CATEGORIES } from "./categories";
 import { SettingsPageContext, useSettingsPage } from "./context";
@@ -42,9 +41,7 @@ export function SettingsPage() {
 
   const { texts } = value;
   const isICloudUsable = useICloud();
-  const categories = SETTINGS_CATEGORIES.filter(
-    ({ id, subject }) => !isSubjectMissing(subject) && (id !== "icloud" || isICloudUsable),
-  );
+  const categories = SETTINGS_CATEGORIES.filter(({ id }) => id !== "icloud" || isICloudUsable);
   return (
     <SettingsPageContext value={value}>
       <main className="mx-auto flex w-full max-w-4xl flex-col gap-6 px-4 pb-10 select-none md:px-8 md:pt-2 md:pb-12 **:[input,textarea]:select-text">

@@ -7,6 +7,9 @@ import {
 import { isPhone } from "#/lib/isPhone";
 import type { LanguageCode } from "#/lib/text";
 import { TagManagementPanel } from "#/journal/tags/TagManagementPanel";
+import { GoogleDriveBackupPanel } from "#/sync/settings/GoogleDriveBackupPanel";
+import { ICloudBackupPanel } from "#/sync/settings/ICloudBackupPanel";
+import type { CloudPanelProps } from "#/sync/settings/panelParts";
 import {
   AboutIcon,
   AppModeIcon,
@@ -23,7 +26,6 @@ import {
   TypographyIcon,
   YouTubeIcon,
 } from "../icons";
-import type { LaterSubject } from "../missingSubjects";
 import { notificationsCategoryDescription } from "../notifications/notificationTexts";
 import type { SettingsTexts } from "../texts/en";
 import { AppModeSection } from "../themes/AppModeSection";
@@ -49,7 +51,8 @@ export interface SettingsCategory {
   Content?: ComponentType<{ inWindow?: boolean }>;
   /** The tile is there and opens nothing yet. */
   isComingSoon?: boolean;
-  subject?: LaterSubject;
+  /** Stands first in the list, without a heading. */
+  isCloud?: boolean;
   /** Its content brings cards of its own. */
   isBare?: boolean;
   /** What the tour looks for. */
@@ -75,6 +78,12 @@ function Themes() {
     </>
   );
 }
+
+const inSettings = (Panel: ComponentType<CloudPanelProps>) =>
+  function CloudPanel() {
+    const page = useSettingsPage();
+    return <Panel page={page} lacksPassword={page.hasPatternLock && !page.hasPassword} />;
+  };
 
 /** Every category of the settings, in the order of the tiles and of the list. */
 export const SETTINGS_CATEGORIES: readonly SettingsCategory[] = [
@@ -184,7 +193,8 @@ export const SETTINGS_CATEGORIES: readonly SettingsCategory[] = [
     ink: "text-blue-500",
     title: () => "Google Drive",
     desc: (_, pageTexts) => pageTexts.googledrive,
-    subject: "cloud",
+    Content: inSettings(GoogleDriveBackupPanel),
+    isCloud: true,
   },
   {
     id: "icloud",
@@ -192,7 +202,8 @@ export const SETTINGS_CATEGORIES: readonly SettingsCategory[] = [
     ink: "text-sky-400",
     title: () => "iCloud",
     desc: (_, pageTexts) => pageTexts.icloud,
-    subject: "cloud",
+    Content: inSettings(ICloudBackupPanel),
+    isCloud: true,
   },
   {
     id: "about",

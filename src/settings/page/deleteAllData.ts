@@ -4,6 +4,7 @@ import type { OkResult } from "#/bridge/contract/results";
 import { sendWindowEvent } from "#/lib/events";
 import { removeStored } from "#/lib/storage";
 import type { StoredKey } from "#/lib/storedKeys";
+import { disableICloudSync } from "#/sync/icloud/icloudSync";
 import { updateSettings } from "../updateSettings";
 
 /** What this device remembers of its user. A phone has emptied its storage by then; a desktop host may not. */
@@ -64,6 +65,15 @@ const PROGRESS_KEYS: readonly StoredKey[] = [
   "quillaby_notifications_v1",
 ];
 
+/** First of all: what is being deleted must not come back from another device. */
+async function endSync(): Promise<void> {
+  try {
+    await disableICloudSync();
+  } catch (error) {
+    console.error("Failed to switch the sync off:", error);
+  }
+}
+
 async function forgetName(): Promise<void> {
   try {
     await updateSettings({ userName: undefined });
@@ -74,6 +84,7 @@ async function forgetName(): Promise<void> {
 
 /** Empties the journal and this device's memory of it; the next start is a first one. */
 export async function deleteAllData(onDeleted: () => void): Promise<OkResult> {
+  await endSync();
   const answer = await api().app.deleteAllData();
   if (!answer?.ok) return answer;
   onDeleted();

@@ -1,12 +1,10 @@
 import { useEffect, useState } from "react";
 import { api } from "#/bridge/api";
-import { isSubjectMissing } from "../missingSubjects";
 
 /** Whether this device has iCloud at all; false until it has answered. */
 export function useICloud(): boolean {
   const [isUsable, setUsable] = useState(false);
   useEffect(() => {
-    if (isSubjectMissing("cloud")) return;
     const ask = async () => {
       const status = await api().icloud?.getStatus?.();
       setUsable(Boolean(status) && status.reason !== "unsupported_platform" && status.reason !== "no_access");

@@ -6,11 +6,11 @@ import type { BackupMetadata } from "#/bridge/contract/backup";
 import { pick } from "#/lib/text";
 import { Dialog } from "#/ui/Dialog";
 import { PasswordField } from "#/ui/fields";
+import { PasswordForm } from "#/ui/PasswordForm";
 import { countDown } from "../../backup/countDown";
 import { useBackupProgress } from "../../backup/useBackupProgress";
 import { BackupDetails, BackupDone, BackupProgress } from "../../backup/views";
 import { useSettingsPage } from "../context";
-import { PasswordForm } from "./PasswordForm";
 
 interface BackupImportDialogProps {
   filePath: string;

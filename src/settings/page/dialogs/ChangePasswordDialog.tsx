@@ -2,8 +2,8 @@ import { useState } from "react";
 import { api } from "#/bridge/api";
 import { betaTracking } from "#/lib/usageFlags";
 import { PasswordField } from "#/ui/fields";
+import { PasswordForm } from "#/ui/PasswordForm";
 import { useSettingsPage } from "../context";
-import { PasswordForm } from "./PasswordForm";
 
 const SHORTEST = 4;
 

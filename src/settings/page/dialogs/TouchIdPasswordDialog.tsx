@@ -2,8 +2,8 @@ import { useState } from "react";
 import { api } from "#/bridge/api";
 import type { OkResult } from "#/bridge/contract/results";
 import { PasswordField } from "#/ui/fields";
+import { PasswordForm } from "#/ui/PasswordForm";
 import { useSettingsPage } from "../context";
-import { PasswordForm } from "./PasswordForm";
 
 declare global {
   interface Window {

@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
-import { Button } from "#/ui/Button";
-import { Dialog } from "#/ui/Dialog";
-import { FieldError } from "#/ui/fields";
+import { Button } from "./Button";
+import { Dialog } from "./Dialog";
+import { FieldError } from "./fields";
 
 interface PasswordFormProps {
   title: string;

@@ -1,0 +1,56 @@
+import { useState } from "react";
+import { useLanguage } from "#/i18n/context";
+import { useWindowEvent } from "#/lib/events";
+import { useStore } from "#/lib/store";
+import { Button } from "#/ui/Button";
+import { SwitchRow } from "#/ui/SwitchRow";
+import { getICloudSyncStatus } from "../icloud/icloudSync";
+import { formatTime } from "./formats";
+import type { ICloud } from "./icloud";
+import { SyncIcon, Waiting } from "./panelParts";
+import { errorText, type ICLOUD_PANEL_TEXTS } from "./panelTexts";
+
+interface ICloudSyncSwitchProps {
+  icloud: ICloud;
+  texts: (typeof ICLOUD_PANEL_TEXTS)["en"];
+  isDisabled: boolean;
+}
+
+/** Switches the sync on and off, and tells how it fares. */
+export function ICloudSyncSwitch({ icloud, texts, isDisabled }: ICloudSyncSwitchProps) {
+  const { lang } = useLanguage();
+  const { isEnablingSync } = useStore(icloud.state);
+  const [status, setStatus] = useState(getICloudSyncStatus);
+  useWindowEvent("quillaby:icloud-sync-status", setStatus);
+  const { enabled, syncing, lastSyncAt, error } = status;
+  return (
+    <div className="flex flex-col gap-3 rounded-control bg-field p-4">
+      {isEnablingSync ? (
+        <Waiting>{texts.enablingSync}</Waiting>
+      ) : (
+        <SwitchRow
+          name={texts.activeSync}
+          hint={texts.activeSyncDesc}
+          checked={enabled}
+          disabled={isDisabled}
+          onChange={icloud.switchSync}
+        />
+      )}
+      {enabled && (
+        <>
+          <div className="flex flex-wrap items-center justify-between gap-3">
+            <p role="status" className="min-w-0 text-label text-text-secondary">
+              {syncing ? texts.syncingNow : `${texts.lastAutoSync}: ${formatTime(lang, lastSyncAt)}`}
+              {error && <span className="text-danger"> · {errorText(lang, error)}</span>}
+            </p>
+            <Button look="quiet" disabled={syncing} onClick={icloud.syncNow}>
+              <SyncIcon isBusy={syncing} />
+              {texts.syncNow}
+            </Button>
+          </div>
+          <p className="text-small text-text-secondary">{texts.syncNote}</p>
+        </>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,75 @@
+import { api } from "#/bridge/api";
+import type { ICloudAvailability } from "#/bridge/contract/backup";
+import { createStore } from "#/lib/store";
+import { disableICloudSync, enableICloudSync, runICloudSync } from "../icloud/icloudSync";
+import { createCloudBackups, type PageEdits } from "./cloudBackups";
+
+const NO_ICLOUD: ICloudAvailability = {
+  available: false,
+  containerReady: false,
+  reason: "unsupported_platform",
+};
+
+interface ICloudState {
+  /** Null until it was first asked for. */
+  availability: ICloudAvailability | null;
+  isRefreshing: boolean;
+  isEnablingSync: boolean;
+}
+
+export const isUsable = ({ available, containerReady }: ICloudAvailability) => available && containerReady;
+
+/** iCloud on this device: whether it is there, the backups in it, and the switch of the sync. */
+export function createICloud(page: PageEdits) {
+  const state = createStore<ICloudState>({ availability: null, isRefreshing: false, isEnablingSync: false });
+  const backups = createCloudBackups(
+    {
+      list: () => api().icloud.listBackups(),
+      upload: (fileName, password, texts) => api().icloud.uploadBackup(fileName, password, texts),
+      download: (id, password) => api().icloud.downloadBackup(id, password),
+      remove: (id) => api().icloud.deleteBackup(id),
+    },
+    page,
+  );
+
+  const read = async () => {
+    let availability = NO_ICLOUD;
+    try {
+      // Not every host has it.
+      availability = (await api().icloud?.getStatus?.()) ?? NO_ICLOUD;
+    } catch (error) {
+      console.error("Failed to load iCloud status:", error);
+    }
+    state.set({ availability });
+    if (isUsable(availability)) await backups.load();
+  };
+
+  const enableSync = async (password: string) => {
+    state.set({ isEnablingSync: true });
+    await backups.act(async () => {
+      const answer = await enableICloudSync(password);
+      if (!answer.success) return answer.error || "Failed to enable sync";
+      backups.succeed();
+    });
+    state.set({ isEnablingSync: false });
+  };
+
+  return {
+    state,
+    backups,
+    open: () => backups.act(read),
+    refresh: async () => {
+      state.set({ isRefreshing: true });
+      await backups.act(read);
+      state.set({ isRefreshing: false });
+    },
+    /** The journal's password is the sync's, too: with another one a device can't join. */
+    switchSync: (on: boolean) => {
+      if (on) backups.askPassword(enableSync);
+      else void backups.act(disableICloudSync);
+    },
+    syncNow: () => void runICloudSync("manual"),
+  };
+}
+
+export type ICloud = ReturnType<typeof createICloud>;

@@ -1,0 +1,383 @@
+import { DESKTOP_BACKUP, DESKTOP_BACKUP_TEXTS } from "#/bridge/backup/desktopBackup";
+import { type LanguageCode, pick } from "#/lib/text";
+import { WRONG_BACKUP_PASSWORD } from "./cloudBackups";
+
+const en = {
+  noBackups: "No backups yet",
+  uploadButton: "Upload now",
+  uploading: "Uploading...",
+  downloadButton: "Restore",
+  deleteButton: "Delete",
+  refreshButton: "Refresh",
+  passwordRequired: "Enter password",
+  passwordPlaceholder: "Your app password",
+  showPassword: "Show password",
+  cancel: "Cancel",
+  confirm: "Confirm",
+  error: "Error",
+  success: "Success!",
+  loading: "Loading...",
+  lastSync: "Last sync",
+  confirmDelete: "Delete this backup?",
+  confirmRestore: "Restore this backup? All current data will be overwritten!",
+  restoreWarning: "This action cannot be undone.",
+  patternLockRequirement: "Requires password - Pattern Lock only is not supported",
+  wrongPassword: "Wrong password",
+  verifying: "Verifying...",
+  backupPwTitle: "Enter backup password",
+  backupPwDesc:
+    "This backup was created with a different password. Enter the password that was active back then.",
+  wrongBackupPw:
+    "Decryption failed. Please enter the password that was used when the backup was created (not your current database password).",
+};
+
+/** What both panels say. */
+type CloudTexts = typeof en;
+
+const de: CloudTexts = {
+  noBackups: "Noch keine Backups",
+  uploadButton: "Jetzt hochladen",
+  uploading: "Wird hochgeladen...",
+  downloadButton: "Wiederherstellen",
+  deleteButton: "Löschen",
+  refreshButton: "Aktualisieren",
+  passwordRequired: "Passwort eingeben",
+  passwordPlaceholder: "Dein App-Passwort",
+  showPassword: "Passwort zeigen",
+  cancel: "Abbrechen",
+  confirm: "Bestätigen",
+  error: "Fehler",
+  success: "Erfolgreich!",
+  loading: "Wird geladen...",
+  lastSync: "Letzte Synchronisierung",
+  confirmDelete: "Dieses Backup löschen?",
+  confirmRestore: "Dieses Backup wiederherstellen? Alle aktuellen Daten werden überschrieben!",
+  restoreWarning: "Das kann nicht rückgängig gemacht werden.",
+  patternLockRequirement: "Benötigt ein Passwort - nur mit Mustersperre geht es nicht",
+  wrongPassword: "Falsches Passwort",
+  verifying: "Prüfe...",
+  backupPwTitle: "Backup-Passwort eingeben",
+  backupPwDesc:
+    "Dieses Backup wurde mit einem anderen Passwort erstellt. Gib das Passwort ein, das damals aktiv war.",
+  wrongBackupPw:
+    "Entschlüsselung fehlgeschlagen. Bitte gib das Passwort ein, mit dem das Backup erstellt wurde (nicht dein aktuelles Datenbank-Passwort).",
+};
+
+const es: CloudTexts = {
+  noBackups: "Todavía no hay copias",
+  uploadButton: "Subir ahora",
+  uploading: "Subiendo...",
+  downloadButton: "Restaurar",
+  deleteButton: "Eliminar",
+  refreshButton: "Actualizar",
+  passwordRequired: "Introduce la contraseña",
+  passwordPlaceholder: "Tu contraseña de la app",
+  showPassword: "Mostrar contraseña",
+  cancel: "Cancelar",
+  confirm: "Confirmar",
+  error: "Error",
+  success: "¡Listo!",
+  loading: "Cargando...",
+  lastSync: "Última sincronización",
+  confirmDelete: "¿Eliminar esta copia?",
+  confirmRestore: "¿Restaurar esta copia? ¡Se sobrescribirán todos los datos actuales!",
+  restoreWarning: "Esta acción no se puede deshacer.",
+  patternLockRequirement: "Requiere una contraseña: con solo un patrón no es posible",
+  wrongPassword: "Contraseña incorrecta",
+  verifying: "Verificando...",
+  backupPwTitle: "Contraseña del backup",
+  backupPwDesc:
+    "Este backup fue creado con otra contraseña. Introduce la contraseña que estaba activa entonces.",
+  wrongBackupPw:
+    "Error al descifrar. Por favor ingresa la contraseña con la que se creó el backup (no tu contraseña actual de la base de datos).",
+};
+
+const fr: CloudTexts = {
+  noBackups: "Aucune sauvegarde pour l'instant",
+  uploadButton: "Envoyer maintenant",
+  uploading: "Envoi en cours...",
+  downloadButton: "Restaurer",
+  deleteButton: "Supprimer",
+  refreshButton: "Actualiser",
+  passwordRequired: "Saisis ton mot de passe",
+  passwordPlaceholder: "Ton mot de passe de l'appli",
+  showPassword: "Afficher le mot de passe",
+  cancel: "Annuler",
+  confirm: "Confirmer",
+  error: "Erreur",
+  success: "C'est fait !",
+  loading: "Chargement...",
+  lastSync: "Dernière synchronisation",
+  confirmDelete: "Supprimer cette sauvegarde ?",
+  confirmRestore: "Restaurer cette sauvegarde ? Toutes les données actuelles seront remplacées !",
+  restoreWarning: "Cette action est irréversible.",
+  patternLockRequirement: "Un mot de passe est nécessaire : le schéma seul ne suffit pas",
+  wrongPassword: "Mot de passe incorrect",
+  verifying: "Vérification...",
+  backupPwTitle: "Mot de passe de la sauvegarde",
+  backupPwDesc:
+    "Cette sauvegarde a été créée avec un autre mot de passe. Saisis celui que tu utilisais à ce moment-là.",
+  wrongBackupPw:
+    "Le déchiffrement a échoué. Saisis le mot de passe avec lequel la sauvegarde a été créée (pas ton mot de passe actuel).",
+};
+
+const it: CloudTexts = {
+  noBackups: "Ancora nessun backup",
+  uploadButton: "Carica ora",
+  uploading: "Caricamento...",
+  downloadButton: "Ripristina",
+  deleteButton: "Elimina",
+  refreshButton: "Aggiorna",
+  passwordRequired: "Inserisci la password",
+  passwordPlaceholder: "La tua password dell'app",
+  showPassword: "Mostra la password",
+  cancel: "Annulla",
+  confirm: "Conferma",
+  error: "Errore",
+  success: "Fatto!",
+  loading: "Caricamento...",
+  lastSync: "Ultima sincronizzazione",
+  confirmDelete: "Eliminare questo backup?",
+  confirmRestore: "Ripristinare questo backup? Tutti i dati attuali verranno sovrascritti!",
+  restoreWarning: "Questa azione non si può annullare.",
+  patternLockRequirement: "Serve una password: la sola sequenza non basta",
+  wrongPassword: "Password errata",
+  verifying: "Verifica...",
+  backupPwTitle: "Password del backup",
+  backupPwDesc: "Questo backup è stato creato con un'altra password. Inserisci quella che usavi allora.",
+  wrongBackupPw:
+    "Decifratura non riuscita. Inserisci la password con cui è stato creato il backup (non quella attuale).",
+};
+
+export const GDRIVE_PANEL_TEXTS = {
+  de: {
+    ...de,
+    desc: "Sichere deine verschlüsselten Daten automatisch in deinem Google Drive.",
+    notConnected: "Nicht verbunden",
+    connected: "Verbunden",
+    connectButton: "Mit Google verbinden",
+    connecting: "Verbinde...",
+    disconnectButton: "Trennen",
+    backups: "Cloud-Backups",
+    phases: { uploading: "Wird hochgeladen...", downloading: "Wird heruntergeladen..." },
+  },
+  en: {
+    ...en,
+    desc: "Automatically save your encrypted data to your Google Drive.",
+    notConnected: "Not connected",
+    connected: "Connected",
+    connectButton: "Connect with Google",
+    connecting: "Connecting...",
+    disconnectButton: "Disconnect",
+    backups: "Cloud Backups",
+    phases: { uploading: "Uploading...", downloading: "Downloading..." },
+  },
+  es: {
+    ...es,
+    desc: "Guarda automáticamente tus datos cifrados en tu Google Drive.",
+    notConnected: "No conectado",
+    connected: "Conectado",
+    connectButton: "Conectar con Google",
+    connecting: "Conectando...",
+    disconnectButton: "Desconectar",
+    backups: "Copias en la nube",
+    phases: { uploading: "Subiendo...", downloading: "Descargando..." },
+  },
+  fr: {
+    ...fr,
+    desc: "Enregistre automatiquement tes données chiffrées dans ton Google Drive.",
+    notConnected: "Non connecté",
+    connected: "Connecté",
+    connectButton: "Se connecter à Google",
+    connecting: "Connexion...",
+    disconnectButton: "Déconnecter",
+    backups: "Sauvegardes dans le cloud",
+    phases: { uploading: "Envoi...", downloading: "Téléchargement..." },
+  },
+  it: {
+    ...it,
+    desc: "Salva automaticamente i tuoi dati cifrati nel tuo Google Drive.",
+    notConnected: "Non connesso",
+    connected: "Connesso",
+    connectButton: "Connetti a Google",
+    connecting: "Connessione...",
+    disconnectButton: "Disconnetti",
+    backups: "Backup nel cloud",
+    phases: { uploading: "Caricamento...", downloading: "Download..." },
+  },
+};
+
+export const ICLOUD_PANEL_TEXTS = {
+  de: {
+    ...de,
+    desc: "Sichere deine verschlüsselten Daten automatisch in deiner iCloud – synchron zwischen iPhone und Mac.",
+    available: "iCloud verfügbar",
+    notAvailable: "iCloud nicht verfügbar",
+    reasonOff:
+      "iCloud Drive ist ausgeschaltet. Schalte es in den Systemeinstellungen unter deiner Apple-ID ein.",
+    reasonContainer:
+      "Den iCloud-Ordner von Quillaby gibt es noch nicht. Öffne Quillaby auf deinem iPhone und lade dort einmal ein Backup hoch.",
+    backups: "iCloud-Backups",
+    placeholderHint: "in iCloud (wird bei Bedarf geladen)",
+    phases: { uploading: "Wird in iCloud gesichert...", downloading: "Wird aus iCloud geladen..." },
+    activeSync: "Aktive Synchronisierung",
+    activeSyncDesc: "Einträge werden automatisch zwischen iPhone und Mac abgeglichen",
+    syncNow: "Jetzt abgleichen",
+    syncingNow: "Gleiche ab...",
+    lastAutoSync: "Letzter Abgleich",
+    syncNote: "Hinweis: Gelöschte Einträge werden auf anderen Geräten nicht automatisch entfernt.",
+    enablingSync: "Wird eingeschaltet...",
+  },
+  en: {
+    ...en,
+    desc: "Automatically store your encrypted data in your iCloud – synced between iPhone and Mac.",
+    available: "iCloud available",
+    notAvailable: "iCloud not available",
+    reasonOff: "iCloud Drive is turned off. Enable it in System Settings under your Apple ID.",
+    reasonContainer:
+      "The Quillaby iCloud folder does not exist yet. Open the Quillaby app on your iPhone and upload a backup there once.",
+    backups: "iCloud backups",
+    placeholderHint: "in iCloud (downloads on demand)",
+    phases: { uploading: "Saving to iCloud...", downloading: "Loading from iCloud..." },
+    activeSync: "Active sync",
+    activeSyncDesc: "Entries are synced automatically between iPhone and Mac",
+    syncNow: "Sync now",
+    syncingNow: "Syncing...",
+    lastAutoSync: "Last sync",
+    syncNote: "Note: deleted entries are not removed from other devices automatically.",
+    enablingSync: "Enabling sync...",
+  },
+  es: {
+    ...es,
+    desc: "Guarda automáticamente tus datos cifrados en tu iCloud, sincronizados entre iPhone y Mac.",
+    available: "iCloud disponible",
+    notAvailable: "iCloud no disponible",
+    reasonOff: "iCloud Drive está desactivado. Actívalo en los Ajustes del Sistema, en tu ID de Apple.",
+    reasonContainer:
+      "La carpeta de Quillaby en iCloud todavía no existe. Abre Quillaby en tu iPhone y sube allí una copia una vez.",
+    backups: "Copias en iCloud",
+    placeholderHint: "en iCloud (se descarga cuando hace falta)",
+    phases: { uploading: "Guardando en iCloud...", downloading: "Cargando desde iCloud..." },
+    activeSync: "Sincronización activa",
+    activeSyncDesc: "Las entradas se sincronizan automáticamente entre iPhone y Mac",
+    syncNow: "Sincronizar ahora",
+    syncingNow: "Sincronizando...",
+    lastAutoSync: "Última sincronización",
+    syncNote: "Nota: las entradas eliminadas no se quitan automáticamente de los demás dispositivos.",
+    enablingSync: "Activando...",
+  },
+  fr: {
+    ...fr,
+    desc: "Enregistre automatiquement tes données chiffrées dans ton iCloud, synchronisées entre iPhone et Mac.",
+    available: "iCloud disponible",
+    notAvailable: "iCloud indisponible",
+    reasonOff: "iCloud Drive est désactivé. Active-le dans les Réglages Système, sous ton identifiant Apple.",
+    reasonContainer:
+      "Le dossier iCloud de Quillaby n'existe pas encore. Ouvre Quillaby sur ton iPhone et envoies-y une première sauvegarde.",
+    backups: "Sauvegardes iCloud",
+    placeholderHint: "dans iCloud (téléchargée au besoin)",
+    phases: { uploading: "Enregistrement dans iCloud...", downloading: "Chargement depuis iCloud..." },
+    activeSync: "Synchronisation active",
+    activeSyncDesc: "Les entrées sont synchronisées automatiquement entre iPhone et Mac",
+    syncNow: "Synchroniser",
+    syncingNow: "Synchronisation...",
+    lastAutoSync: "Dernière synchronisation",
+    syncNote: "Remarque : les entrées supprimées ne sont pas retirées automatiquement des autres appareils.",
+    enablingSync: "Activation...",
+  },
+  it: {
+    ...it,
+    desc: "Salva automaticamente i tuoi dati cifrati nel tuo iCloud, sincronizzati tra iPhone e Mac.",
+    available: "iCloud disponibile",
+    notAvailable: "iCloud non disponibile",
+    reasonOff: "iCloud Drive è disattivato. Attivalo nelle Impostazioni di Sistema, nel tuo ID Apple.",
+    reasonContainer:
+      "La cartella iCloud di Quillaby non esiste ancora. Apri Quillaby sul tuo iPhone e carica lì un primo backup.",
+    backups: "Backup in iCloud",
+    placeholderHint: "in iCloud (si scarica quando serve)",
+    phases: { uploading: "Salvataggio in iCloud...", downloading: "Caricamento da iCloud..." },
+    activeSync: "Sincronizzazione attiva",
+    activeSyncDesc: "Le pagine si sincronizzano automaticamente tra iPhone e Mac",
+    syncNow: "Sincronizza ora",
+    syncingNow: "Sincronizzazione...",
+    lastAutoSync: "Ultima sincronizzazione",
+    syncNote: "Nota: le pagine eliminate non vengono rimosse automaticamente dagli altri dispositivi.",
+    enablingSync: "Attivazione...",
+  },
+};
+
+export type PanelTexts = CloudTexts & {
+  backups: string;
+  phases: Partial<Record<string, string>>;
+  placeholderHint?: string;
+};
+
+/** What the bridge and the sync say in English, or as a code. */
+const ERRORS: Record<LanguageCode, Partial<Record<string, string>>> = {
+  de: {
+    "Connection failed": "Die Verbindung ist fehlgeschlagen",
+    "Authentication failed": "Die Anmeldung ist fehlgeschlagen",
+    "Authentication cancelled": "Die Anmeldung wurde abgebrochen",
+    "Failed to save connection": "Die Verbindung konnte nicht gespeichert werden",
+    "Failed to create folder": "Der Ordner konnte nicht angelegt werden",
+    "Upload failed": "Das Hochladen ist fehlgeschlagen",
+    "Download failed": "Das Herunterladen ist fehlgeschlagen",
+    "Failed to enable sync": "Die Synchronisierung konnte nicht eingeschaltet werden",
+    PASSWORD_MISMATCH:
+      "Die Synchronisierung wurde mit einem anderen App-Passwort eingerichtet. Beide Geräte müssen dasselbe Passwort verwenden.",
+    ICLOUD_NOT_READY: "iCloud ist noch nicht bereit – siehe Hinweis oben.",
+  },
+  en: {
+    PASSWORD_MISMATCH:
+      "Sync was set up with a different app password. Both devices must use the same password.",
+    ICLOUD_NOT_READY: "iCloud is not ready yet — see the hint above.",
+  },
+  es: {
+    "Connection failed": "No se pudo conectar",
+    "Authentication failed": "No se pudo iniciar sesión",
+    "Authentication cancelled": "Se canceló el inicio de sesión",
+    "Failed to save connection": "No se pudo guardar la conexión",
+    "Failed to create folder": "No se pudo crear la carpeta",
+    "Upload failed": "No se pudo subir la copia",
+    "Download failed": "No se pudo descargar la copia",
+    "Failed to enable sync": "No se pudo activar la sincronización",
+    PASSWORD_MISMATCH:
+      "La sincronización se configuró con otra contraseña de la app. Los dos dispositivos deben usar la misma.",
+    ICLOUD_NOT_READY: "iCloud todavía no está listo: mira la nota de arriba.",
+  },
+  fr: {
+    "Connection failed": "La connexion a échoué",
+    "Authentication failed": "L'identification a échoué",
+    "Authentication cancelled": "L'identification a été annulée",
+    "Failed to save connection": "La connexion n'a pas pu être enregistrée",
+    "Failed to create folder": "Le dossier n'a pas pu être créé",
+    "Upload failed": "L'envoi a échoué",
+    "Download failed": "Le téléchargement a échoué",
+    "Failed to enable sync": "La synchronisation n'a pas pu être activée",
+    PASSWORD_MISMATCH:
+      "La synchronisation a été configurée avec un autre mot de passe. Les deux appareils doivent utiliser le même.",
+    ICLOUD_NOT_READY: "iCloud n'est pas encore prêt : vois la remarque ci-dessus.",
+  },
+  it: {
+    "Connection failed": "Connessione non riuscita",
+    "Authentication failed": "Accesso non riuscito",
+    "Authentication cancelled": "Accesso annullato",
+    "Failed to save connection": "Impossibile salvare la connessione",
+    "Failed to create folder": "Impossibile creare la cartella",
+    "Upload failed": "Caricamento non riuscito",
+    "Download failed": "Download non riuscito",
+    "Failed to enable sync": "Impossibile attivare la sincronizzazione",
+    PASSWORD_MISMATCH:
+      "La sincronizzazione è stata configurata con un'altra password dell'app. I due dispositivi devono usare la stessa.",
+    ICLOUD_NOT_READY: "iCloud non è ancora pronto: vedi la nota qui sopra.",
+  },
+};
+
+const CLOUD_TEXTS = { de, en, es, fr, it };
+
+/** An error in the reader's language; one that isn't known stays as it came. */
+export function errorText(lang: string, error: string): string {
+  if (error === WRONG_BACKUP_PASSWORD) return pick(lang, CLOUD_TEXTS).wrongBackupPw;
+  if (error === DESKTOP_BACKUP) return pick(lang, DESKTOP_BACKUP_TEXTS);
+  return pick(lang, ERRORS)[error] ?? error;
+}
