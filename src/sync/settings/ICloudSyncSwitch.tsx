@@ -39,7 +39,7 @@ export function ICloudSyncSwitch({ icloud, texts, isDisabled }: ICloudSyncSwitch
       {enabled && (
         <>
           <div className="flex flex-wrap items-center justify-between gap-3">
-            <p role="status" className="min-w-0 text-label text-text-secondary">
+            <p role="status" className="min-w-0 grow basis-40 text-label text-text-secondary">
               {syncing ? texts.syncingNow : `${texts.lastAutoSync}: ${formatTime(lang, lastSyncAt)}`}
               {error && <span className="text-danger"> · {errorText(lang, error)}</span>}
             </p>

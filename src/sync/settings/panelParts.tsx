@@ -51,8 +51,8 @@ interface ConnectionRowProps {
 
 /** Whether the cloud can be reached, with a dot that is lit then. */
 export const ConnectionRow = ({ isOn, name, hint, children }: ConnectionRowProps) => (
-  <div className="flex flex-wrap items-center justify-between gap-x-4 gap-y-3">
-    <div className="flex min-w-0 items-baseline gap-3">
+  <div className="flex flex-wrap items-center gap-x-4 gap-y-3">
+    <div className="flex min-w-0 grow basis-40 items-baseline gap-3">
       <span
         aria-hidden="true"
         className={classNames(
