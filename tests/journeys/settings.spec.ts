@@ -187,7 +187,7 @@ test("on the desktop each category has a tile and a window, and the page's dialo
   await page.getByRole("button", { name: /^Experimental/ }).click();
   const psst = page.getByRole("switch", { name: "Psst mode on focus loss" });
   await expect(psst).toBeDisabled();
-  await expect(page.getByText('Disabled because "Lock on focus loss" is active')).toBeVisible();
+  await expect(page.getByText('Disabled because "Lock on focus loss" is active').first()).toBeVisible();
 });
 
 test("a device that refuses a change says so and shows what is stored", async ({ page }) => {
@@ -279,7 +279,8 @@ test("a device with only a pattern can't write a backup, but takes one in by its
   const file = await (await downloading).path();
 
   await page.evaluate(() => (location.hash = "/settings"));
-  await expect(page.getByText("⚠ Requires password - Pattern Lock only is not supported")).toBeVisible();
+  const backups = page.locator("[data-section=backup]");
+  await expect(backups.getByText("⚠ Requires password - Pattern Lock only is not supported")).toBeVisible();
   await expect(page.getByRole("button", { name: "Create Backup" })).toBeDisabled();
   const choosing = page.waitForEvent("filechooser");
   await page.getByRole("button", { name: "Import Backup" }).click();
