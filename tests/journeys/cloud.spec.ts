@@ -36,7 +36,7 @@ async function givePassword(page: Page, password: string) {
 const titles = (page: Page) =>
   page.evaluate(async () => (await window.api.db.getAllEntries()).map(({ title }) => title).sort());
 const write = (page: Page, title: string) =>
-  page.evaluate(async (text) => void (await window.api.db.createEntry({ title: text })), title);
+  page.evaluate((text) => window.api.db.createEntry({ title: text }), title);
 
 test("a backup in iCloud brings the journal back, also with the password of its time", async ({
   context,
