@@ -44,11 +44,20 @@ function Row({ row: { emoji, name, line, badge, look }, isOn, onChange }: RowPro
       <span className="min-w-0 grow">
         <span className="font-semibold wrap-anywhere hyphens-auto">
           <span className="font-emoji">{emoji}</span> {say(name)}
-          {badge && <span className="font-emoji"> {badge}</span>}
+          {badge && (
+            <>
+              {" "}
+              <span className="font-emoji">{badge}</span>
+            </>
+          )}
         </span>
         {line && (
           <span className={classNames("block text-label", !look?.isNight && "text-text-secondary")}>
-            {line.emoji && <span className="font-emoji">{line.emoji} </span>}
+            {line.emoji && (
+              <>
+                <span className="font-emoji">{line.emoji}</span>{" "}
+              </>
+            )}
             <span
               className={classNames(
                 look?.lineHues && "builder-colorful",

@@ -1,6 +1,6 @@
 import { Dices, Download, Sparkles, X } from "lucide-react";
 import { AnimatePresence, motion, MotionConfig, usePresence } from "motion/react";
-import { useEffect, useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import "./builder.css";
 import { useAchievements } from "#/achievements/store/context";
 import { useTheme } from "#/frame/theme/context";
@@ -63,8 +63,15 @@ export function AvatarBuilder({
   const [take, setTake] = useState(0);
   const [isRefused, setRefused] = useState(false);
   const isLeaving = useLeaving();
+  const tabArea = useRef<HTMLDivElement>(null);
+  const showTab = (tab: string) => {
+    setActiveTab(tab);
+    // From its top; on a phone it moves up to the picture.
+    tabArea.current?.lastElementChild?.scrollTo(0, 0);
+    tabArea.current?.scrollIntoView({ block: "start", behavior: "smooth" });
+  };
   useWindowEvent("avatarBuilder:setTab", (tab) => {
-    if (tab) setActiveTab(tab);
+    if (tab) showTab(tab);
   });
 
   const outfits = OUTFITS.filter((outfit) => isOutfitAvailable(outfit, config, hasAchievement, items));
@@ -130,7 +137,7 @@ export function AvatarBuilder({
 
         <div className="min-h-0 grow overflow-y-auto overscroll-contain md:grid md:grid-cols-[2fr_3fr] md:overflow-hidden">
           <div className="contents md:flex md:flex-col md:gap-4 md:overflow-y-auto md:border-r md:border-line md:p-6">
-            <div className="z-10 bg-card px-4 py-3 max-md:[@media(min-height:560px)]:sticky max-md:[@media(min-height:560px)]:top-0 md:contents">
+            <div className="z-10 bg-card px-4 py-2 max-md:[@media(min-height:560px)]:sticky max-md:[@media(min-height:560px)]:top-0 md:contents">
               <AvatarPreview config={config} size={isWide ? 220 : 130} take={take} />
             </div>
             <div className="flex flex-col gap-4 px-4 pb-4 md:contents">
@@ -178,12 +185,15 @@ export function AvatarBuilder({
             </div>
           </div>
 
-          <div className="flex min-w-0 flex-col md:min-h-0">
+          <div
+            ref={tabArea}
+            className="flex min-w-0 flex-col md:min-h-0 max-md:[@media(min-height:560px)]:scroll-mt-44"
+          >
             <Tabs
               look="line"
               label={t("avatarBuilder.title")}
               selected={activeTab}
-              onSelect={setActiveTab}
+              onSelect={showTab}
               tabs={Object.entries(TABS).map(([id, emoji]) => ({
                 id,
                 name: (
@@ -196,7 +206,7 @@ export function AvatarBuilder({
                 ),
               }))}
             />
-            <div className="grow p-4 md:min-h-0 md:overflow-y-auto md:p-6">
+            <div className="min-h-[60dvh] grow p-4 md:min-h-0 md:overflow-y-auto md:p-6">
               <AnimatePresence mode="wait" initial={false}>
                 <motion.div
                   key={activeTab}

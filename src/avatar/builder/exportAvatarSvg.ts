@@ -2,13 +2,33 @@ import { startOutgoingFile } from "#/platform/share";
 
 const FILE_NAME = "quillaby-avatar.svg";
 
+/** What the square around the figure shows, in the units of the drawing. */
+const SQUARE = { x: -17.5, y: -5, width: 135, height: 135 };
+const MARGIN = 3;
+
+/** A page shows what reaches over the square, a file doesn't: there the frame grows, and the figure keeps its size. */
+function withRoomForAll(drawn: SVGSVGElement): SVGSVGElement {
+  const picture = drawn.cloneNode(true) as SVGSVGElement;
+  const box = drawn.querySelector<SVGGElement>("[data-stays]")?.getBBox() ?? SQUARE;
+  const left = Math.min(SQUARE.x, box.x - MARGIN);
+  const top = Math.min(SQUARE.y, box.y - MARGIN);
+  const width = Math.max(SQUARE.x + SQUARE.width, box.x + box.width + MARGIN) - left;
+  const height = Math.max(SQUARE.y + SQUARE.height, box.y + box.height + MARGIN) - top;
+  const scale = drawn.width.baseVal.value / SQUARE.width;
+  picture.setAttribute("viewBox", [left, top, width, height].join(" "));
+  picture.setAttribute("width", String(Math.round(width * scale)));
+  picture.setAttribute("height", String(Math.round(height * scale)));
+  return picture;
+}
+
 /** Gives the drawn preview to the user as a picture file, which goes on moving. */
 export async function exportAvatarSvg(): Promise<void> {
-  const picture = document.querySelector(".avatar-preview svg");
-  if (!picture) return;
+  const drawn = document.querySelector<SVGSVGElement>(".avatar-preview svg");
+  if (!drawn) return;
+  const text = new XMLSerializer().serializeToString(withRoomForAll(drawn));
   try {
     const file = await startOutgoingFile(FILE_NAME);
-    await file.write(new TextEncoder().encode(new XMLSerializer().serializeToString(picture)));
+    await file.write(new TextEncoder().encode(text));
     await file.handOver();
   } catch (error) {
     // On a phone this is also how somebody changes their mind.

@@ -36,7 +36,7 @@ const ROWS: readonly Row[] = [
     "sunsetBeanie",
     "🌇",
     "#f97316",
-    "Sonnenuntergangs-Mütze",
+    "Sunset-Mütze",
     "Sunset Beanie",
     "Gorro atardecer",
     "Bonnet coucher de soleil",

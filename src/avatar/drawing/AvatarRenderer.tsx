@@ -72,44 +72,46 @@ export function AvatarRenderer({
       >
         {/* Drawings reach over neighbouring buttons: only the square takes clicks. */}
         <g strokeLinejoin="round" pointerEvents="none">
-          <rect width={100} height={120} fill="transparent" />
-          {drawShown(BACKGROUND_ITEMS)}
-          <OutfitLayer
-            outfit={config.outfit}
-            skinTone={skinTone}
-            leftArmRotation={arms.left}
-            rightArmRotation={arms.right}
-          />
-          <HairBackLayer style={hairStyle} color={hairColor} />
-          <g
-            style={{
-              transform: `rotate(${headTilt}deg)`,
-              transformOrigin: "50px 37.5px",
-              transition: "transform 0.6s ease-in-out",
-            }}
-          >
-            <Head skinTone={skinTone} />
-            {showsFrontHair && <HairFrontLayer style={hairStyle} color={hairColor} />}
-            {drawShown(BUILT_IN_HATS)}
-            {drawShown(SHOP_HATS)}
-            {showsEyes && !items.has("catEyes") && (
-              <EyesLayer type={eyes} eyeColor={eyeColor} skinTone={skinTone} isBlinking={isBlinking} />
-            )}
-            {drawShown(["catEyes"])}
-            {showsEyes && <EyebrowsLayer type={eyes} />}
-            <rect x={48} y={45} width={4} height={2} rx={1} opacity={0.2} />
-            <MouthLayer type={config.mouth} />
-            <g fill="#ffb6c1" opacity={0.6}>
-              <ellipse cx={30} cy={50} rx={5} ry={3} />
-              <ellipse cx={70} cy={50} rx={5} ry={3} />
+          <g data-stays>
+            <rect width={100} height={120} fill="transparent" />
+            {drawShown(BACKGROUND_ITEMS)}
+            <OutfitLayer
+              outfit={config.outfit}
+              skinTone={skinTone}
+              leftArmRotation={arms.left}
+              rightArmRotation={arms.right}
+            />
+            <HairBackLayer style={hairStyle} color={hairColor} />
+            <g
+              style={{
+                transform: `rotate(${headTilt}deg)`,
+                transformOrigin: "50px 37.5px",
+                transition: "transform 0.6s ease-in-out",
+              }}
+            >
+              <Head skinTone={skinTone} />
+              {showsFrontHair && <HairFrontLayer style={hairStyle} color={hairColor} />}
+              {drawShown(BUILT_IN_HATS)}
+              {drawShown(SHOP_HATS)}
+              {showsEyes && !items.has("catEyes") && (
+                <EyesLayer type={eyes} eyeColor={eyeColor} skinTone={skinTone} isBlinking={isBlinking} />
+              )}
+              {drawShown(["catEyes"])}
+              {showsEyes && <EyebrowsLayer type={eyes} />}
+              <rect x={48} y={45} width={4} height={2} rx={1} opacity={0.2} />
+              <MouthLayer type={config.mouth} />
+              <g fill="#ffb6c1" opacity={0.6}>
+                <ellipse cx={30} cy={50} rx={5} ry={3} />
+                <ellipse cx={70} cy={50} rx={5} ry={3} />
+              </g>
+              {drawShown(["earrings", "bow", "glasses", "sunglasses"])}
+              {drawShown(SHOP_GLASSES)}
+              {drawShown(["sudokuLegendSunglasses", "beard"])}
             </g>
-            {drawShown(["earrings", "bow", "glasses", "sunglasses"])}
-            {drawShown(SHOP_GLASSES)}
-            {drawShown(["sudokuLegendSunglasses", "beard"])}
+            {drawShown(NECK_ITEMS)}
+            {drawShown(FRONT_ITEMS)}
+            {petStage && <GotchiCompanionLayer stage={petStage} />}
           </g>
-          {drawShown(NECK_ITEMS)}
-          {drawShown(FRONT_ITEMS)}
-          {petStage && <GotchiCompanionLayer stage={petStage} />}
           {animate && hasSnakeGod && draw("snakeGod")}
           {animate && draw(items.has("walkingDog") ? "walkingDog" : "walkingCat")}
         </g>
