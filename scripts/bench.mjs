@@ -1,6 +1,7 @@
 /**
  * npm run bench: how fast Quillaby is with made-up journals of 500 and 5,000 entries.
- * It prints figures and fails nothing. `npm run bench photos`, `backup` or `safe` measures only that.
+ * It prints figures and fails nothing. `npm run bench photos` measures only the journal with photos in its
+ * texts; `npm run bench backup` and `npm run bench safe` take minutes, and run only when they are asked for.
  */
 import { readdirSync, readFileSync } from "node:fs";
 import { join } from "node:path";
@@ -134,6 +135,17 @@ const MEASUREMENTS = {
   ...WRITING_MEASUREMENTS,
 };
 
+/** What somebody waits for most often, three times each: the fastest counts. */
+const SLOWED = {
+  "unlock to home": fastestAfterReload(MEASUREMENTS["unlock to home"]),
+  "first feed": fastest(MEASUREMENTS["feed: open the list"], async (page) => {
+    await page.reload();
+    await openJournal(page);
+  }),
+  "scroll the list": fastest(MEASUREMENTS["feed: scroll the list"]),
+  "search: first letter": fastest(MEASUREMENTS["search: first letter"]),
+};
+
 await withBrowser(async ({ browser, address }) => {
   if (process.argv[2] === "backup") return benchBackup(address);
   if (process.argv[2] === "safe") return benchSafe(address);
@@ -151,6 +163,14 @@ await withBrowser(async ({ browser, address }) => {
     for (const [name, measure] of Object.entries(MEASUREMENTS)) {
       console.log(`  ${name.padEnd(24)} ${ms(await measure(page))}`);
     }
+    if (count === 5000) {
+      console.log("  with the processor slowed four times, as on a cheap phone");
+      const processor = await context.newCDPSession(page);
+      await processor.send("Emulation.setCPUThrottlingRate", { rate: 4 });
+      for (const [name, measure] of Object.entries(SLOWED)) {
+        console.log(`    ${name.padEnd(22)} ${ms(await measure(page))}`);
+      }
+    }
     if (count === 500) {
       const { first, again } = await benchPhotos(page);
       console.log(`  ${"scroll 300 photos".padEnd(24)} ${ms(first)}, a second time ${ms(again)}`);
@@ -158,6 +178,4 @@ await withBrowser(async ({ browser, address }) => {
     await context.close();
   }
   await benchPhotosInTexts(browser, address);
-  await benchBackup(address);
-  await benchSafe(address);
 });
