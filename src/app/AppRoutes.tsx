@@ -23,6 +23,7 @@ const AchievementsPage = lateView(
 );
 const SettingsPage = lateView(async () => (await import("#/settings/page/SettingsPage")).SettingsPage);
 const AboutPage = lateView(async () => (await import("#/settings/page/about/AboutPage")).AboutPage);
+const ProfilePage = lateView(async () => (await import("#/avatar/page/ProfilePage")).ProfilePage);
 const StatsPage = lateView(async () => (await import("#/avatar/page/StatsPage")).StatsPage);
 
 export function AppRoutes() {
@@ -47,6 +48,7 @@ export function AppRoutes() {
           <Route path="/reflection/:id?" element={<ReflectionPage />} />
           <Route path="/feed" element={<FeedPage />} />
           <Route path="/achievements" element={<AchievementsPage />} />
+          <Route path="/profile" element={<ProfilePage />} />
           <Route path="/stats" element={<StatsPage />} />
           <Route path="/settings" element={<SettingsPage />} />
           <Route path="/about" element={<AboutPage />} />

@@ -94,9 +94,9 @@ export function faceOf(avatarUrl: string | null | undefined): Face {
   if (emoji) return { kind: "emoji", emoji: emoji.emoji, color: emoji.color };
   const id = avatarUrl === "detective-raccoon" ? "avatar-detective" : avatarUrl;
   const earned = ACHIEVEMENT_AVATARS.find((choice) => choice.id === id);
-  return earned
-    ? { kind: "picture", address: earned.image, color: earned.color }
-    : { kind: "picture", address: avatarUrl };
+  if (earned) return { kind: "picture", address: earned.image, color: earned.color };
+  // A face that this version doesn't know
+  return avatarUrl.startsWith("avatar-") ? { kind: "initials" } : { kind: "picture", address: avatarUrl };
 }
 
 /** "kiri palo" is KP, "kiri" is KI, nobody is "?". */

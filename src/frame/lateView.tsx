@@ -7,8 +7,8 @@ import { ViewFailure } from "./ViewFailure";
 interface LateViewOptions {
   /** Stands there until the script has come; else the quiet outline of a page. */
   waiting?: ReactNode;
-  /** Stands there when it can't be had, in places too small for words and a button. */
-  failed?: ReactNode;
+  /** Stands there when it can't be had; a function gets the way to try again. */
+  failed?: ReactNode | ((retry: () => void) => ReactNode);
 }
 
 /**
@@ -17,7 +17,7 @@ interface LateViewOptions {
  */
 export function lateView<Props extends object>(
   importView: () => Promise<ComponentType<Props>>,
-  { waiting = <Quiet />, failed }: LateViewOptions = {},
+  { waiting = <Quiet />, failed = (retry) => <ViewFailure onRetry={retry} /> }: LateViewOptions = {},
 ) {
   let loaded: ComponentType<Props> | undefined;
   const load = async () => {
@@ -40,7 +40,7 @@ export function lateView<Props extends object>(
       );
     }, [state]);
 
-    const failure = (retry: () => void) => (failed === undefined ? <ViewFailure onRetry={retry} /> : failed);
+    const failure = (retry: () => void) => (typeof failed === "function" ? failed(retry) : failed);
     if (state === "failed") return failure(() => setState("tryingAgain"));
     if (!loaded) return waiting;
     const Loaded = loaded;

@@ -4,10 +4,10 @@ type Texts = typeof UI_TEXTS_DE;
 
 /** What a language leaves out on purpose: screens show something else, or nothing, in its place. */
 interface LeftOut {
-  en: "profile.titleSudokuLegend";
-  es: "profile.titleSudokuLegend";
-  fr: "profile.titleSudokuLegend" | "safe_ui.newNote" | "season";
-  it: "profile.titleSudokuLegend" | "safe_ui.newNote" | "season";
+  en: never;
+  es: never;
+  fr: "safe_ui.newNote" | "season";
+  it: "safe_ui.newNote" | "season";
 }
 
 type Below<Path, Name extends string> = Path extends `${Name}.${infer Rest}` ? Rest : never;

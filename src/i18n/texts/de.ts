@@ -574,6 +574,7 @@ export const UI_TEXTS_DE = {
     anxious: "Ängstlich",
   },
   stats: {
+    title: "Dein Tagebuch in Zahlen",
     pageTitle: "Deine Journal-Insights",
     pageSubtitle:
       "Ein Überblick über deine gesamte Tagebuch-Reise. Alle Daten werden in Echtzeit aus deinen Einträgen berechnet.",

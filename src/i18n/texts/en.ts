@@ -570,6 +570,7 @@ export const UI_TEXTS_EN: UiTexts<"en"> = {
     anxious: "Anxious",
   },
   stats: {
+    title: "Your journal in numbers",
     pageTitle: "Your Journaling Insights",
     pageSubtitle:
       "An overview of your entire journaling journey. All data is computed in real-time from your entries.",
@@ -661,6 +662,7 @@ export const UI_TEXTS_EN: UiTexts<"en"> = {
     titleSnake: "Snake Whisperer",
     titleSnakeBaby: "Little Wiggler",
     titleSnakeGod: "Snake God",
+    titleSudokuLegend: "Sudoku Legend",
     titleContributor: "The Doer",
     titleStyler: "Styler",
     titleRiddleMaster: "Riddle Master",

@@ -575,6 +575,7 @@ export const UI_TEXTS_ES: UiTexts<"es"> = {
     anxious: "Ansiedad",
   },
   stats: {
+    title: "Tu diario en cifras",
     pageTitle: "Tu diario en cifras",
     pageSubtitle:
       "Un vistazo a todo tu camino con el diario. Las cifras se calculan al momento a partir de tus entradas.",
@@ -666,6 +667,7 @@ export const UI_TEXTS_ES: UiTexts<"es"> = {
     titleSnake: "Encantador de serpientes",
     titleSnakeBaby: "Culebrilla",
     titleSnakeGod: "Dios serpiente",
+    titleSudokuLegend: "Leyenda del sudoku",
     titleContributor: "Manos a la obra",
     titleStyler: "Con estilo",
     titleRiddleMaster: "Mente de enigmas",

@@ -588,6 +588,7 @@ export const UI_TEXTS_FR: UiTexts<"fr"> = {
     anxious: "Anxiété",
   },
   stats: {
+    title: "Ton journal en chiffres",
     pageTitle: "Ton journal en chiffres",
     pageSubtitle:
       "Un regard sur tout ton parcours d'écriture. Les chiffres sont calculés en direct à partir de tes entrées.",
@@ -679,6 +680,7 @@ export const UI_TEXTS_FR: UiTexts<"fr"> = {
     titleSnake: "Charmeur de serpents",
     titleSnakeBaby: "Petit serpentin",
     titleSnakeGod: "Dieu serpent",
+    titleSudokuLegend: "Légende du sudoku",
     titleContributor: "Le bâtisseur",
     titleStyler: "Styliste",
     titleRiddleMaster: "Maître des énigmes",

@@ -575,6 +575,7 @@ export const UI_TEXTS_IT: UiTexts<"it"> = {
     anxious: "Ansia",
   },
   stats: {
+    title: "Il tuo diario in cifre",
     pageTitle: "Il tuo diario in cifre",
     pageSubtitle:
       "Uno sguardo a tutto il tuo percorso di scrittura. Le cifre si calcolano al momento dalle tue pagine.",
@@ -666,6 +667,7 @@ export const UI_TEXTS_IT: UiTexts<"it"> = {
     titleSnake: "Incantatore di serpenti",
     titleSnakeBaby: "Serpentello",
     titleSnakeGod: "Dio serpente",
+    titleSudokuLegend: "Leggenda del sudoku",
     titleContributor: "Mani in pasta",
     titleStyler: "Stiloso",
     titleRiddleMaster: "Maestro di enigmi",

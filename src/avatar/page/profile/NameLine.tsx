@@ -1,0 +1,82 @@
+import { Check, Pencil, X } from "lucide-react";
+import { useEffect, useRef, useState } from "react";
+import { useLanguage } from "#/i18n/context";
+import { pick } from "#/lib/text";
+import { NOT_SAVED } from "#/settings/notSaved";
+import { Button } from "#/ui/Button";
+import { FieldError } from "#/ui/fields";
+import { saveUserName } from "./profile";
+import type { ProfileTexts } from "./texts";
+
+export function NameLine({ name, onEdit }: { name: string; onEdit: () => void }) {
+  const { t } = useLanguage();
+  return (
+    <button
+      type="button"
+      title={t("profile.editButton")}
+      onClick={onEdit}
+      className="group/name relative min-h-11 max-w-full px-7 text-page font-bold wrap-anywhere"
+    >
+      {name || <span className="text-text-tertiary">{t("profile.namePlaceholder")}</span>}
+      <Pencil
+        aria-hidden="true"
+        className="absolute top-1/2 right-0 size-4 -translate-y-1/2 text-text-tertiary transition-opacity group-hover/name:opacity-100 group-focus-visible/name:opacity-100 [@media(hover:hover)]:opacity-0"
+      />
+    </button>
+  );
+}
+
+interface NameEditorProps {
+  name: string;
+  texts: ProfileTexts;
+  onClose: () => void;
+}
+
+/** Takes the name's place until it is saved or given up. */
+export function NameEditor({ name, texts, onClose }: NameEditorProps) {
+  const { lang, t } = useLanguage();
+  const [draft, setDraft] = useState(name);
+  const [hasFailed, setFailed] = useState(false);
+  const field = useRef<HTMLInputElement>(null);
+  useEffect(() => field.current?.focus(), []);
+
+  const save = async () => {
+    try {
+      await saveUserName(draft);
+      onClose();
+    } catch (error) {
+      console.error("Failed to save the name:", error);
+      setFailed(true);
+    }
+  };
+  return (
+    <form
+      className="w-full max-w-sm"
+      onSubmit={(event) => {
+        event.preventDefault();
+        void save();
+      }}
+    >
+      <div className="flex items-center gap-1">
+        <input
+          ref={field}
+          value={draft}
+          onChange={({ target }) => setDraft(target.value)}
+          onKeyDown={({ key }) => {
+            if (key === "Escape") onClose();
+          }}
+          placeholder={t("profile.namePlaceholder")}
+          aria-label={t("profile.name")}
+          className="field min-w-0 text-title font-semibold"
+        />
+        <Button type="submit" look="plain" shape="round" aria-label={texts.saveName}>
+          <Check aria-hidden="true" className="size-5 text-success" />
+        </Button>
+        <Button look="plain" shape="round" aria-label={texts.cancel} onClick={onClose}>
+          <X aria-hidden="true" className="size-5" />
+        </Button>
+      </div>
+      <FieldError text={hasFailed ? pick(lang, NOT_SAVED) : undefined} />
+    </form>
+  );
+}
