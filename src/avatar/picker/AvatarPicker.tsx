@@ -65,7 +65,7 @@ function PickerDialog({
       label={texts.title}
       width="2xl"
       layer={LAYERS.prompt}
-      className="flex max-h-[90dvh] flex-col overflow-hidden p-0"
+      className="flex max-h-[90dvh] flex-col overflow-hidden p-0!"
     >
       <header className="flex items-center gap-3 border-b border-line bg-linear-to-r from-accent-muted to-transparent p-5">
         <span

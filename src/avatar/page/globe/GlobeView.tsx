@@ -54,9 +54,12 @@ export function GlobeView({ points, side, isInView, lang, onEntryClick }: GlobeV
         setCursor("grab");
         setReady(true);
       });
+    // The picture of the continents is darker than the pages around it.
+    (made.globeMaterial() as { color: { setScalar: (light: number) => void } }).color.setScalar(3);
     // A finger that moves up or down scrolls the page, one that moves sideways turns the globe.
     made.renderer().domElement.style.touchAction = "pan-y";
-    setGlobe(made);
+    // A globe is a function, too: React would call it.
+    setGlobe(() => made);
     return () => {
       made._destructor();
       // Browsers allow a page only some of these at a time.

@@ -95,7 +95,7 @@ export function TravelGlobe({ entries, onEntryClick }: TravelGlobeProps) {
         )}
       </div>
       <p className="font-semibold">{fill(entries.length === 1 ? texts.one : texts.many, { count })}</p>
-      <p className="text-small text-text-secondary">{texts.hint}</p>
+      <p className="text-small text-balance text-text-secondary">{texts.hint}</p>
     </section>
   );
 }

@@ -1,4 +1,5 @@
 import { Palette, UserRound } from "lucide-react";
+import { AnimatePresence } from "motion/react";
 import { type ReactNode, useEffect, useState } from "react";
 import { lateView } from "#/frame/lateView";
 import { useLanguage } from "#/i18n/context";
@@ -111,9 +112,11 @@ export function AvatarChoice({ avatar, texts, onProblem }: AvatarChoiceProps) {
           }}
         />
       )}
-      {builder.look && (
-        <AvatarBuilder initialConfig={builder.look} onSave={builder.save} onClose={builder.close} />
-      )}
+      <AnimatePresence>
+        {builder.look && (
+          <AvatarBuilder initialConfig={builder.look} onSave={builder.save} onClose={builder.close} />
+        )}
+      </AnimatePresence>
     </>
   );
 }
@@ -185,7 +188,7 @@ function StyleSwitch({ label, isDrawn, onEmoji, onDrawn }: StyleSwitchProps) {
       aria-pressed={isOn}
       onClick={onClick}
       className={classNames(
-        "relative flex min-h-11 items-center justify-center gap-2 px-4 text-label font-semibold transition-colors",
+        "relative flex min-h-11 items-center justify-center gap-2 rounded-full px-4 text-label font-semibold transition-colors",
         isOn ? "text-white" : "text-text-secondary hover:text-text-primary",
       )}
     >

@@ -62,11 +62,12 @@ function FullCard({ level, isLight, className }: VariantProps) {
             <RankIcon rankId={id} color={color} size="medium" />
           </span>
           <div className="min-w-0">
-            <h2 className="text-page font-bold" style={{ color: isLight ? "#1f2937" : color }}>
-              {t("level.level")} {currentLevel}{" "}
-              <span className="text-label font-normal whitespace-nowrap text-text-secondary">
-                ({count(totalXP)} XP)
-              </span>
+            <h2
+              className="flex flex-wrap items-baseline gap-x-2 text-page font-bold"
+              style={{ color: isLight ? "#1f2937" : color }}
+            >
+              {t("level.level")} {currentLevel}
+              <span className="text-label font-normal text-text-secondary">({count(totalXP)} XP)</span>
             </h2>
             <p className="font-semibold" style={{ color: isLight ? "#374151" : color }}>
               {rankName(currentRank, lang)}

@@ -102,12 +102,12 @@ export function ProfileTitleLine() {
   ];
   if (titles.length === 0) return null;
   return (
-    <p className="flex flex-wrap justify-center gap-x-2 text-center text-label">
+    <p className="text-center text-label text-balance">
       {titles.map(({ sign, text, tones, isPulsing, onLight }, i) => (
         <Fragment key={`${i} ${text}`}>
           {i > 0 && (
             <span aria-hidden="true" className="text-gray-500">
-              ·
+              {" · "}
             </span>
           )}
           <span className={classNames(isPulsing && "profile-title--pulsing")}>
