@@ -89,7 +89,8 @@ export default defineConfig(({ mode }) => ({
   ],
   resolve: { tsconfigPaths: true },
   envPrefix: "QUILLABY_",
-  build: { assetsInlineLimit: 0, chunkSizeWarningLimit: 1000 },
+  // The largest chunk is the globe, which comes only when it is seen.
+  build: { assetsInlineLimit: 0, chunkSizeWarningLimit: 2100 },
   test: {
     silent: "passed-only",
     projects: [

@@ -103,6 +103,16 @@ const PAGES = [
       await page.getByText("Day Streak!").scrollIntoViewIfNeeded();
     },
   },
+  { name: "profile", path: "/", prepare: showProfile },
+  {
+    name: "profile-picker",
+    path: "/",
+    prepare: async (page) => {
+      await showProfile(page);
+      await page.getByRole("button", { name: "Emoji", exact: true }).click();
+      await page.getByRole("dialog").waitFor();
+    },
+  },
   { name: "feed-grid", path: "/#/feed", prepare: (page) => showMadeUpFeed(page, "compact") },
   {
     name: "feed-nothing-found",
@@ -180,6 +190,16 @@ async function showStatistics(page) {
   await showMadeUpEvenings(page);
   await page.evaluate(() => (location.hash = "/stats"));
   await page.getByText("Your Journaling Insights").waitFor();
+}
+
+async function showProfile(page) {
+  await showMadeUpEvenings(page);
+  await page.evaluate(async () => {
+    const { settings } = window.api;
+    await settings.set({ ...(await settings.get()), userName: "Kiri Palo", avatarUrl: "avatar-6" });
+    location.hash = "/profile";
+  });
+  await page.getByText("🦄").waitFor();
 }
 
 async function openGratitudeForm(page) {

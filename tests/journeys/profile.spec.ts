@@ -1,0 +1,97 @@
+import type { Page } from "playwright/test";
+import { expect, openJournal, test } from "./journey";
+
+const PNG = Buffer.from(
+  "iVBORw0KGgoAAAANSUhEUgAAAAoAAAAKCAYAAACNMs+9AAAAFUlEQVR42mNk+M9Qz0AEYBxVSF+FABJADveWkH6oAAAAAElFTkSuQmCC",
+  "base64",
+);
+const ofSize = (bytes: number) => Buffer.concat([PNG, Buffer.alloc(bytes - PNG.length)]);
+
+async function openProfile(page: Page) {
+  await openJournal(page);
+  await page.evaluate(() => (location.hash = "/profile"));
+  await expect(page.getByRole("heading", { name: "Profile" })).toBeVisible();
+}
+
+const emojiButton = (page: Page) => page.getByRole("button", { name: "Emoji", exact: true });
+const picture = (page: Page) => page.getByRole("img", { name: "Custom Avatar" });
+
+async function upload(page: Page, name: string, mimeType: string, buffer: Buffer) {
+  await emojiButton(page).click();
+  await page.getByLabel("Upload Custom Image").setInputFiles({ name, mimeType, buffer });
+}
+
+test("an own picture is worn and kept; one that doesn't fit is refused and changes nothing", async ({
+  page,
+}) => {
+  await page.goto("/");
+  await openProfile(page);
+  await upload(page, "moving.gif", "image/gif", PNG);
+  await expect(page.getByText("Only PNG and JPG files are allowed")).toBeVisible();
+  await page.keyboard.press("Escape");
+  await upload(page, "me.png", "image/png", ofSize(2 * 1024 * 1024));
+  await expect(picture(page)).toBeVisible();
+  const worn = await picture(page).getAttribute("src");
+  await page.reload();
+  await openProfile(page);
+  await expect(picture(page)).toHaveAttribute("src", worn ?? "");
+
+  // The device has no room for a second one.
+  await page.evaluate(() => {
+    for (let size = 1 << 20, i = 0; size > 0; size >>= 1) {
+      try {
+        for (;;) localStorage.setItem(`full-${i++}`, "x".repeat(size));
+      } catch {
+        // Smaller pieces may still fit.
+      }
+    }
+  });
+  await upload(page, "larger.jpg", "image/jpeg", ofSize(2 * 1024 * 1024));
+  await expect(page.getByText("Upload failed")).toBeVisible();
+  await expect(picture(page)).toHaveAttribute("src", worn ?? "");
+});
+
+test("the drawn avatar waits behind an emoji, and the page works without 3D graphics", async ({ page }) => {
+  await page.addInitScript(() => {
+    const { getContext } = HTMLCanvasElement.prototype;
+    HTMLCanvasElement.prototype.getContext = function (this: HTMLCanvasElement, ...given: [string]) {
+      return given[0].startsWith("webgl") ? null : getContext.apply(this, given);
+    } as typeof getContext;
+  });
+  await page.goto("/");
+  await openJournal(page);
+  await page.evaluate(async () => {
+    const place = { locationName: "Lisbon", latitude: 38.7, longitude: -9.1 };
+    await window.api.db.createEntry({ title: "The river", content: "<p>Wide.</p>", ...place });
+  });
+  await page.reload();
+  await openProfile(page);
+
+  const drawn = page.getByRole("button", { name: "Pixel-Art", exact: true });
+  const builder = page.getByRole("dialog", { name: "Create Your Avatar" });
+  await drawn.click();
+  // Given up, the first look leaves everything as it was.
+  await builder.getByRole("button", { name: "Cancel" }).click();
+  await expect(builder).toHaveCount(0);
+  await expect(drawn).toHaveAttribute("aria-pressed", "false");
+  await drawn.click();
+  await builder.getByRole("button", { name: "Save Avatar" }).click();
+  await expect(drawn).toHaveAttribute("aria-pressed", "true");
+
+  await emojiButton(page).click();
+  await page.getByRole("button", { name: "Rocket" }).click();
+  await expect(drawn).toHaveAttribute("aria-pressed", "false");
+  await drawn.click();
+  await expect(drawn).toHaveAttribute("aria-pressed", "true");
+  await expect(builder).toHaveCount(0);
+
+  // A reward leads straight to the accessories.
+  await page.evaluate(() => window.dispatchEvent(new CustomEvent("openAvatarAccessories")));
+  await expect(builder.getByRole("tab", { name: "Accessories" })).toHaveAttribute("aria-selected", "true");
+  await page.keyboard.press("Escape");
+
+  await page.getByText("1 place visited").scrollIntoViewIfNeeded();
+  await expect(page.getByText("shows no 3D graphics")).toBeVisible();
+  await page.getByRole("button", { name: /View All Statistics/ }).click();
+  await expect(page.getByText("Your Journaling Insights")).toBeVisible();
+});
