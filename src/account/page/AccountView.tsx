@@ -6,7 +6,7 @@ import { Button } from "#/ui/Button";
 import type { UserSession } from "../session";
 import { handleAppleLink } from "./apple";
 import { useAccountDialog } from "./context";
-import { Mistake, PasswordInput, WorkButton } from "./controls";
+import { BUTTON_ROW, Mistake, PasswordInput, WorkButton } from "./controls";
 import { NewPasswordFields } from "./ForcedPasswordChange";
 import { KestruneLinkPanel } from "./KestruneLinkPanel";
 import { LeaderboardBox } from "./LeaderboardBox";
@@ -47,7 +47,7 @@ export function AccountView({ session }: { session: UserSession }) {
       >
         <Trophy className="size-5 shrink-0 text-warm" aria-hidden="true" />
         <span className="min-w-0 grow hyphens-auto">{texts.achievementPoints}</span>
-        <span className="font-semibold tabular-nums">
+        <span className="shrink-0 font-semibold tabular-nums">
           {totalPoints.toLocaleString()} ({unlockedCount})
         </span>
       </button>
@@ -76,14 +76,14 @@ function PasswordSection() {
   }
   return (
     <form
-      className="flex flex-col gap-3 rounded-control border border-line p-4"
+      className="flex flex-col gap-3 rounded-control border-line sm:border sm:p-4"
       onSubmit={(event) => event.preventDefault()}
     >
       <h3 className="font-semibold">{changePassword.title}</h3>
       <Mistake text={state.passwordError} />
       <PasswordInput name="currentPasswordInput" label={changePassword.currentPassword} />
       <NewPasswordFields />
-      <div className="grid grid-cols-2 gap-3 max-xs:grid-cols-1">
+      <div className={BUTTON_ROW}>
         <Button look="quiet" onClick={() => store.set(CLOSED_PASSWORD_SECTION)}>
           {changePassword.cancel}
         </Button>
@@ -135,7 +135,7 @@ function DeleteSection() {
   return (
     <div className="flex flex-col gap-3 rounded-control border border-danger/40 bg-danger/10 p-4">
       <p className="font-semibold">{texts.deleteConfirm}</p>
-      <div className="grid grid-cols-2 gap-3">
+      <div className={BUTTON_ROW}>
         <Button look="quiet" onClick={() => store.set({ deleteConfirmOpen: false })}>
           {texts.close}
         </Button>

@@ -25,7 +25,7 @@ export function AccountViews({ store, onClose }: { store: DialogStore; onClose: 
         <UserRound className="size-6 shrink-0 text-accent-text" aria-hidden="true" />
         <div className="min-w-0 grow">
           <h2 className="hyphens-auto wrap-anywhere">{texts.title}</h2>
-          <p className="truncate text-label text-text-secondary">
+          <p className={classNames("text-label text-text-secondary", dialogSession && "truncate")}>
             {dialogSession ? dialogSession.user?.email : texts.subtitle}
           </p>
         </div>
@@ -34,7 +34,11 @@ export function AccountViews({ store, onClose }: { store: DialogStore; onClose: 
         </Button>
       </header>
       <Banner />
-      <div className="min-h-0 overflow-y-auto overscroll-contain p-5 select-text">
+      <div
+        // Each begins at its top.
+        key={dialogSession ? "signedIn" : "signedOut"}
+        className="min-h-0 overflow-y-auto overscroll-contain p-5 select-text"
+      >
         {dialogSession && mustChangePassword && <ForcedPasswordChange />}
         {dialogSession && !mustChangePassword && <AccountView session={dialogSession} />}
         {!dialogSession && <SignedOutView />}
@@ -50,12 +54,12 @@ function Banner() {
   const text = (dialogError ?? dialogSuccess)?.(texts);
   const Icon = dialogError ? TriangleAlert : CircleCheck;
   return (
-    <div role={dialogError ? "alert" : "status"}>
+    <div role={dialogError ? "alert" : "status"} className="border-b border-line px-5 py-3 empty:hidden">
       {text && (
         <p
           key={text}
           className={classNames(
-            "mx-5 mt-4 flex animate-fade items-center gap-3 rounded-control border border-current/30 bg-current/10 px-4 py-3 text-label",
+            "flex animate-fade items-center gap-3 rounded-control border border-current/30 bg-current/10 px-4 py-3 text-label",
             dialogError ? "text-danger" : "text-success",
           )}
         >

@@ -53,20 +53,23 @@ export function KestruneLinkPanel({ lang }: { lang: string }) {
         </WorkButton>
       ) : (
         <>
-          <div className="flex gap-3">
+          <div className="flex flex-wrap gap-3">
             <input
               aria-label={texts.hint}
               placeholder={texts.placeholder}
               inputMode="numeric"
               autoComplete="off"
-              className="field min-h-11 min-w-0 tabular-nums"
+              className="field min-h-11 flex-1 basis-36 tabular-nums"
               value={code}
-              onChange={({ target }) => setCode(target.value.replace(/[^\d ]/g, "").slice(0, 7))}
+              onChange={({ target }) => {
+                setError(null);
+                setCode(target.value.replace(/[^\d ]/g, "").slice(0, 7));
+              }}
             />
             <WorkButton
               isBusy={isBusy}
               disabled={isBusy || digits.length !== 6}
-              className="shrink-0!"
+              className="grow sm:grow-0"
               onClick={() => void connect()}
             >
               {texts.connect}

@@ -8,7 +8,7 @@ import { LAYERS } from "#/ui/layers";
 import { countryFlagEmoji, LEADERBOARD_COUNTRIES } from "../leaderboardCountries";
 import { checkLeaderboardUsername, linkLeaderboard } from "./boardLink";
 import { useAccountDialog } from "./context";
-import { Mistake, WorkButton } from "./controls";
+import { BUTTON_ROW, Mistake, WorkButton } from "./controls";
 
 /** Under which name, and from where, the account stands on the public board. */
 export function LinkDialog({ achievementPoints }: { achievementPoints: number }) {
@@ -55,7 +55,7 @@ export function LinkDialog({ achievementPoints }: { achievementPoints: number })
         {linkUsesOtherName && <OtherName />}
       </fieldset>
       <Countries />
-      <div className="grid grid-cols-2 gap-3">
+      <div className={BUTTON_ROW}>
         <Button look="quiet" onClick={close}>
           {devices.cancel}
         </Button>

@@ -172,9 +172,9 @@ export async function setLeaderboardVisibility(store: DialogStore, isShown: bool
   if (!store.get().dialogSession) return;
   try {
     const body = { show_in_leaderboard: isShown };
-    const { ok } = await askAsUser("PUT", "/account/leaderboard-settings", { body });
+    const { ok, body: answer } = await askAsUser("PUT", "/account/leaderboard-settings", { body });
     const { leaderboardStatus } = store.get();
-    if (ok && leaderboardStatus)
+    if (ok && answer && leaderboardStatus)
       store.set({ leaderboardStatus: { ...leaderboardStatus, show_in_leaderboard: isShown } });
   } catch (error) {
     console.error("Failed to update leaderboard visibility:", error);

@@ -58,6 +58,9 @@ export function PasswordInput({ name, label, ...input }: FieldProps) {
   );
 }
 
+/** Buttons side by side, or one below the other where their words need the room. */
+export const BUTTON_ROW = "flex flex-wrap gap-3 *:min-w-32 *:grow";
+
 interface WorkButtonProps extends ComponentProps<typeof Button> {
   isBusy: boolean;
   Icon?: LucideIcon;
@@ -69,12 +72,7 @@ interface WorkButtonProps extends ComponentProps<typeof Button> {
 /** Starts something that takes its time, and shows that it does. */
 export function WorkButton({ isBusy, Icon, busyText, children, className, ...props }: WorkButtonProps) {
   return (
-    <Button
-      disabled={isBusy}
-      aria-busy={isBusy}
-      {...props}
-      className={classNames("min-w-0 shrink hyphens-auto wrap-anywhere", className)}
-    >
+    <Button disabled={isBusy} aria-busy={isBusy} {...props} className={classNames("max-w-full", className)}>
       {isBusy ? (
         <LoaderCircle className="size-5 shrink-0 animate-spin" aria-hidden="true" />
       ) : (

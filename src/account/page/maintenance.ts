@@ -135,13 +135,17 @@ export async function handleDeleteAccount(store: DialogStore, close: () => void)
   const session = readUserSession() ?? dialogSession;
   if (!dialogSession || !session) return;
   if (!rememberedPassword) return sayError(store, (texts) => texts.deleteNeedsLogin);
+  sayNothing(store);
   store.set({ isBusy: true });
   try {
     const { email, username = "" } = session.user ?? {};
     const digested = await digestAccountPassword(email || username, rememberedPassword);
     if (!digested.success) throw new Error(digested.error);
     const body = { token: session.token, password_hash: digested.digest };
-    const { ok } = await requestBackend("DELETE", "/account", { body, signal: accountPatience() });
+    const request = { body, signal: accountPatience() };
+    const { ok, body: answer } = await requestBackend("DELETE", "/account", request);
+    // A network that answers in the service's place must not look like a deletion.
+    if (ok && !answer) throw new Error("The answer can't be read");
     if (!ok) return;
     forgetSession();
     clearRememberedPassword(store);

@@ -9,6 +9,7 @@ const OFFLINE =
 const KNOWN: Record<string, Message> = {
   "Invalid username or password": (texts) => texts.wrongLogin,
   "Network error": (texts) => texts.errors.networkError,
+  "Server error": (texts) => texts.errors.networkError,
   "Not logged in": (texts) => texts.errors.loginAgain,
   "Session expired": (texts) => texts.errors.loginAgain,
   "This account is already linked": (texts) => texts.linkConflict,
