@@ -183,6 +183,31 @@ const PAGES = [
   },
   ...SAFE_PAGES,
   ...SETTINGS_PAGES,
+  { name: "about", path: "/#/about" },
+  {
+    name: "about-feedback",
+    path: "/#/about",
+    prepare: async (page) => {
+      await page.getByRole("button", { name: "Send Feedback" }).click();
+      await page.getByRole("button", { name: "Bug" }).click();
+    },
+  },
+  {
+    name: "about-wishlist",
+    path: "/#/about",
+    prepare: async (page) => {
+      await page.getByRole("button", { name: "Wishlist" }).click();
+      await page.getByText("No open wishes yet").waitFor();
+    },
+  },
+  {
+    name: "home-notices",
+    path: "/",
+    prepare: async (page) => {
+      await page.getByRole("button", { name: /^Notifications/ }).click();
+      await page.waitForTimeout(300);
+    },
+  },
   { name: "no-such-page", path: "/#/nowhere" },
 ];
 

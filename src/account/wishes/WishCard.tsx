@@ -53,10 +53,10 @@ export function WishCard({ wish, userVote, onVote, isVoting, lang, statusLabels 
           <strong
             title={texts.score}
             className={classNames(
-              "tabular-nums",
-              score > 0 && "text-success",
-              score < 0 && "text-danger",
-              score === 0 && "text-text-secondary",
+              "min-w-9 rounded-full px-2 text-center text-label tabular-nums",
+              score > 0 && "bg-success/20",
+              score < 0 && "bg-danger/20",
+              score === 0 && "bg-bg-700/30",
             )}
           >
             {score > 0 ? `+${score}` : score}

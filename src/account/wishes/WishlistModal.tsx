@@ -57,12 +57,13 @@ export function WishlistModal({ isOpen, onClose }: WishlistModalProps) {
           width="2xl"
           className="flex h-[min(85dvh,760px)] flex-col p-0! max-md:h-[calc(100dvh-40px)]"
         >
-          <header className="relative flex items-center gap-2 py-3 pr-2 pl-4 sm:gap-3">
+          {/* A phone has the name and the cross in one row, and what can be done in the next. */}
+          <header className="relative flex items-center gap-2 py-3 pr-2 pl-4 max-sm:flex-wrap sm:gap-3">
             {rewards.length > 0 && (
               <WishRewardBadge rewards={rewards} onClaim={(reward) => void claim(reward)} lang={lang} />
             )}
             <Sparkles aria-hidden="true" className="size-6 shrink-0 text-accent-text max-sm:hidden" />
-            <div className="min-w-0 grow">
+            <div className="min-w-0 grow max-sm:order-first max-sm:basis-3/4">
               <h2 className="hyphens-auto wrap-anywhere">{texts.title}</h2>
               <p className="text-label text-text-secondary">{texts.subtitle}</p>
             </div>
@@ -87,14 +88,21 @@ export function WishlistModal({ isOpen, onClose }: WishlistModalProps) {
               <Button
                 title={texts.submitHint}
                 aria-label={texts.submitHint}
-                className="max-sm:size-11 max-sm:rounded-full max-sm:p-0"
+                className="max-sm:mr-2 max-sm:grow"
                 onClick={() => setWishing(true)}
               >
                 <Plus className="size-5" />
-                <span className="max-sm:hidden">{texts.submit}</span>
+                {texts.submit}
               </Button>
             )}
-            <Button look="plain" shape="round" title={texts.close} aria-label={texts.close} onClick={onClose}>
+            <Button
+              look="plain"
+              shape="round"
+              className="max-sm:-order-1"
+              title={texts.close}
+              aria-label={texts.close}
+              onClick={onClose}
+            >
               <X className="size-5" />
             </Button>
           </header>
@@ -226,7 +234,7 @@ function ClaimToast({ result: { xp, code }, texts }: { result: ClaimResult; text
         <>
           <p className="font-semibold">{texts.codeLine}</p>
           <CodeLine code={code} isCopied={copied === code} onCopy={() => void copy(code)} texts={texts} />
-          <p className="text-label text-text-secondary">{texts.codeHint}</p>
+          <p className="text-label text-balance text-text-secondary">{texts.codeHint}</p>
         </>
       )}
     </div>

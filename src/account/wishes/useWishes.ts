@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useMemo, useState } from "react";
+import { useCallback, useEffect, useMemo, useRef, useState } from "react";
 import { errorName } from "#/lib/errorMessage";
 import { readUserSession } from "../session";
 import { fetchWishes, sendVote, type ThisWisher, type Vote, type Wish, type WishList } from "./wishService";
@@ -22,14 +22,18 @@ export function useWishes(isOpen: boolean, readWisher: () => Promise<ThisWisher>
   const [state, setState] = useState<"loading" | "failed" | "ready">("loading");
   const [votingOn, setVotingOn] = useState<Wish["id"] | null>(null);
 
+  const lastLoad = useRef(0);
   const load = useCallback(async () => {
+    const thisLoad = ++lastLoad.current;
     setState("loading");
     try {
-      setList(await fetchWishes((await readWisher()).deviceHash));
+      const list = await fetchWishes((await readWisher()).deviceHash);
+      if (thisLoad !== lastLoad.current) return;
+      setList(list);
       setState("ready");
     } catch (error) {
       console.error("Failed to load wishes:", errorName(error));
-      setState("failed");
+      if (thisLoad === lastLoad.current) setState("failed");
     }
   }, [readWisher]);
   useEffect(() => {
@@ -47,12 +51,13 @@ export function useWishes(isOpen: boolean, readWisher: () => Promise<ThisWisher>
         const { [id]: _before, ...others } = list.votes;
         return { ...list, votes: stands ? { ...others, [id]: stands } : others };
       });
-      await load();
     } catch (error) {
       console.error("Failed to vote:", errorName(error));
     } finally {
       setVotingOn(null);
     }
+    // Also after a failure: only the answer may have got lost.
+    await load();
   };
 
   const sorted = useMemo(() => sortWishes(wishes), [wishes]);

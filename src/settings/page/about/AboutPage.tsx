@@ -40,7 +40,7 @@ export function AboutPage() {
       <div className="card flex w-full flex-col gap-5 p-5 sm:p-7">
         <p>{t("about.description")}</p>
         <div className="flex flex-wrap items-center gap-2">
-          <p className="mr-2 text-label text-text-secondary">
+          <p className="w-full text-label text-text-secondary">
             {t("about.version")} {APP_VERSION}
           </p>
           <Pill icon={<ClipboardList />} onClick={() => sendWindowEvent("openChangelog")}>

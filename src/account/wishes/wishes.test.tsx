@@ -1,0 +1,126 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { page } from "vitest/browser";
+import { NotificationContext, type NotificationsValue } from "#/account/notifications/context";
+import { LevelContext, type LevelValue } from "#/achievements/level/context";
+import { createMobileApi } from "#/bridge/mobileApi";
+import { renderIn } from "../../../tests/inLanguage";
+import { sortWishes } from "./useWishes";
+import { WishlistModal } from "./WishlistModal";
+import type { Wish } from "./wishService";
+
+const addXP = vi.fn();
+const addNotification = vi.fn();
+const onClose = vi.fn();
+
+const wish = (id: string, fields: Partial<Wish> = {}): Wish => ({
+  id,
+  title: id,
+  status: "approved",
+  upvotes: 0,
+  downvotes: 0,
+  created_at: "2026-01-01T00:00:00Z",
+  ...fields,
+});
+
+/** What the service answers, by method and the path's end; a function decides at each request. */
+let answers: Record<string, unknown>;
+const sent: { path: string; body: Record<string, unknown> }[] = [];
+beforeEach(() => {
+  window.api = createMobileApi();
+  localStorage.clear();
+  sent.length = 0;
+  answers = { "GET /maintenance-status": {}, "GET /wishes/my-rewards": { success: true, rewards: [] } };
+  vi.spyOn(console, "error").mockReturnValue();
+  vi.spyOn(window, "fetch").mockImplementation(async (address, { method = "GET", body } = {}) => {
+    const path = `${method} ${new URL(address as string).pathname}`;
+    if (body) sent.push({ path, body: JSON.parse(body as string) as Record<string, unknown> });
+    const answer = answers[path];
+    const given: unknown = typeof answer === "function" ? (answer as () => unknown)() : answer;
+    return given ? Response.json(given) : new Response("<html>", { status: 502 });
+  });
+});
+
+const show = () =>
+  renderIn(
+    "en",
+    <LevelContext value={{ addXP } as unknown as LevelValue}>
+      <NotificationContext value={{ addNotification } as unknown as NotificationsValue}>
+        <WishlistModal isOpen onClose={onClose} />
+      </NotificationContext>
+    </LevelContext>,
+  );
+const button = (name: string) => page.getByRole("button", { name });
+
+test("the most wanted come first, what came true by its day, and the rest nowhere", () => {
+  const { open, implemented } = sortWishes([
+    wish("low", { downvotes: 1 }),
+    wish("first", { upvotes: 3 }),
+    wish("second", { upvotes: 4, downvotes: 1, status: "planned" }),
+    wish("undated", { status: "implemented", created_at: "2026-03-01T00:00:00Z" }),
+    wish("old", { status: "implemented", implemented_at: "2026-02-01T00:00:00Z" }),
+    wish("new", { status: "implemented", implemented_at: "2026-04-01T00:00:00Z" }),
+    wish("hidden", { status: "rejected", upvotes: 9 }),
+  ]);
+  expect(open.map(({ id }) => id)).toEqual(["first", "second", "low"]);
+  expect(implemented.map(({ id }) => id)).toEqual(["new", "undated", "old"]);
+});
+
+test("a list that can't be had is no empty list, and can be asked for again", async () => {
+  await show();
+  await expect.element(page.getByRole("alert")).toHaveTextContent("The wishes couldn't be loaded.");
+  await expect.element(page.getByText("No open wishes yet")).not.toBeInTheDocument();
+  answers["GET /wishes"] = { success: true, wishes: [] };
+  await button("Try again").click();
+  await expect.element(page.getByText("No open wishes yet")).toBeVisible();
+});
+
+test("a claim whose answer was lost is made again under the same key, and pays once", async () => {
+  const reward = { id: "moon", title: "Moon", reward_type: "both", xp_reward: 40 };
+  let isGiven = false;
+  answers["GET /wishes"] = { success: true, wishes: [] };
+  answers["GET /wishes/my-rewards"] = () => ({ success: true, rewards: [reward] });
+  answers["POST /wishes/moon/claim-reward"] = () => {
+    const isLost = !isGiven;
+    isGiven = true;
+    return isLost ? undefined : { success: true, xp_reward: 40, avatar_code: "WISH-1" };
+  };
+  await show();
+  await button("Your wish was implemented!").click();
+  await button("Claim Reward").click();
+  await vi.waitFor(() => expect(sent).toHaveLength(1));
+  expect(addXP).not.toHaveBeenCalled();
+  await button("Your wish was implemented!").click();
+  await button("Claim Reward").click();
+  await expect.element(page.getByText("+40 XP")).toBeVisible();
+  expect(addXP.mock.calls).toEqual([[40, 0]]);
+  expect(sent[1]).toEqual(sent[0]);
+  expect(JSON.parse(localStorage.getItem("wishlist_avatar_codes")!)).toMatchObject([{ code: "WISH-1" }]);
+  expect(addNotification).toHaveBeenCalledOnce();
+  await expect.element(button("Your wish was implemented!")).not.toBeInTheDocument();
+});
+
+test("a wish is filed once, however often its report has to be sent", async () => {
+  await window.api.leaderboard.getDeviceHash();
+  window.api.leaderboard.getLocalData = async () => ({ userId: "1", username: "Ada" });
+  const send = vi
+    .spyOn(window.api.feedback, "send")
+    .mockResolvedValueOnce({ ok: false, error: "Discord error: 500" });
+  answers["GET /wishes"] = { success: true, wishes: [] };
+  answers["POST /wishes"] = { success: true };
+  await show();
+  await button("Submit a wish").click();
+  await page.getByLabelText("Message").fill(`${"A calendar with the moon. ".repeat(10)} `);
+  await button("Send Feedback").click();
+  await expect.element(page.getByText("Failed to send feedback (Discord error: 500)")).toBeVisible();
+  send.mockResolvedValue({ ok: true });
+  await button("Send Feedback").click();
+  await expect.element(page.getByText("Thank you!")).toBeVisible();
+  expect(sent).toHaveLength(1);
+  const message = "A calendar with the moon. ".repeat(10).trim();
+  expect(sent[0]?.body).toMatchObject({
+    title: message.slice(0, 200),
+    description: message,
+    username: "Ada",
+  });
+  expect(localStorage.getItem("has_sent_feedback")).toBe("true");
+});
