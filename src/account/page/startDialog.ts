@@ -24,7 +24,7 @@ export function startDialog(store: DialogStore): () => void {
   });
   const stopHearing = onSessionChange((byOtherWindow) => {
     const session = readUserSession();
-    if (!session) store.set({ dialogSession: null });
+    if (!session) store.set({ dialogSession: null, mustChangePassword: false, rememberedPassword: null });
     else if (byOtherWindow) store.set({ dialogSession: session });
   });
   void loadDialogSession(store).catch((error: unknown) =>

@@ -1,0 +1,240 @@
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import type { Bridge } from "#/bridge/contract";
+import { startLocalBackend } from "../../../tests/localBackend";
+import type { DialogStore, Message } from "./dialogState";
+import { en } from "./texts/en";
+
+let backend: Awaited<ReturnType<typeof startLocalBackend>>;
+let store: DialogStore;
+let signIn: typeof import("./signIn");
+let maintenance: typeof import("./maintenance");
+let board: typeof import("./boardLink");
+let readUserSession: typeof import("../session").readUserSession;
+let makeStore: typeof import("./dialogState").createDialogStore;
+const service = globalThis.fetch;
+/** Answers in the service's place. */
+let answerInstead: ((path: string) => Response | Promise<Response> | undefined) | undefined;
+
+beforeAll(async () => {
+  backend = await startLocalBackend();
+  vi.stubGlobal(
+    "fetch",
+    async (url: string, options: RequestInit) =>
+      (await answerInstead?.(new URL(url).pathname)) ?? service(url, options),
+  );
+  const [{ userAccount }, { leaderboard }] = await Promise.all([
+    import("#/bridge/userAccount"),
+    import("#/bridge/leaderboard"),
+  ]);
+  const level = { getUserLevel: async () => ({ totalXP: 420 }) };
+  window.api = { userAccount, leaderboard, level } as unknown as Bridge;
+  ({ createDialogStore: makeStore } = await import("./dialogState"));
+  ({ readUserSession } = await import("../session"));
+  [signIn, maintenance, board] = await Promise.all([
+    import("./signIn"),
+    import("./maintenance"),
+    import("./boardLink"),
+  ]);
+  for (const level of ["info", "warn", "error"] as const) vi.spyOn(console, level).mockReturnValue();
+});
+afterAll(() => backend.stop());
+
+const read = (text: Message | null) => text?.(en);
+const said = () => read(store.get().dialogError) ?? read(store.get().dialogSuccess);
+
+let people = 0;
+let name: string;
+const PASSWORD = "gänseblümchen 7";
+
+async function register(): Promise<void> {
+  store.set({
+    usernameInput: name,
+    emailInput: `${name}@example.org`,
+    passwordInput: PASSWORD,
+    confirmPasswordInput: PASSWORD,
+  });
+  await signIn.handleRegister(store);
+}
+
+async function login(password = PASSWORD): Promise<void> {
+  store.set({ usernameInput: name, passwordInput: password });
+  await signIn.handleLogin(store);
+}
+
+beforeEach(() => {
+  localStorage.clear();
+  answerInstead = undefined;
+  store = makeStore();
+  name = `Ada_${++people}`;
+});
+
+test.each([
+  [{ usernameInput: "ad" }, en.errors.usernameTooShort],
+  [{ usernameInput: "a".repeat(21) }, en.errors.usernameTooShort],
+  [{ usernameInput: "ada-1" }, en.errors.usernameInvalid],
+  [{ emailInput: "ada@example" }, en.errors.invalidEmail],
+  [{ passwordInput: "1234567" }, en.errors.passwordTooShort],
+  [{ confirmPasswordInput: "something else" }, en.errors.passwordMismatch],
+])("a registration with %o is stopped before it is sent", (change, mistake) => {
+  const right = {
+    usernameInput: "Ada_1",
+    emailInput: "ada@example.org",
+    passwordInput: PASSWORD,
+    confirmPasswordInput: PASSWORD,
+  };
+  expect(signIn.findRegistrationMistake(right)).toBeUndefined();
+  expect(read(signIn.findRegistrationMistake({ ...right, ...change }) ?? null)).toBe(mistake);
+});
+
+test("an account is made, left, opened again, and deleted with its password only", async () => {
+  await register();
+  expect(said()).toBe(en.success.registered);
+  expect(readUserSession()).toMatchObject({ user: { username: name.toLowerCase() } });
+  expect(readUserSession()).not.toHaveProperty("expires_at");
+  maintenance.handleLogout(store);
+  expect(said()).toBe(en.success.loggedOut);
+  expect(readUserSession()).toBeNull();
+
+  await login("another password");
+  expect(said()).toBe(en.wrongLogin);
+  await login();
+  expect(said()).toBe(en.success.loggedIn);
+
+  const close = vi.fn();
+  store.set({ rememberedPassword: "another password", deleteConfirmOpen: true });
+  await maintenance.handleDeleteAccount(store, close);
+  store.set({ rememberedPassword: null });
+  await maintenance.handleDeleteAccount(store, close);
+  expect(said()).toBe(en.deleteNeedsLogin);
+  // A hotel's page that answers everything with "OK" deletes nothing.
+  store.set({ rememberedPassword: PASSWORD });
+  answerInstead = (path) => (path === "/account" ? new Response("<h1>Welcome") : undefined);
+  await maintenance.handleDeleteAccount(store, close);
+  expect(said()).toBe(en.errors.networkError);
+  expect(close).not.toHaveBeenCalled();
+  expect(readUserSession()).not.toBeNull();
+
+  answerInstead = undefined;
+  await maintenance.handleDeleteAccount(store, close);
+  expect(close).toHaveBeenCalledOnce();
+  expect(readUserSession()).toBeNull();
+  expect(window.api.userAccount.getLocalSession()).toBeNull();
+  await login();
+  expect(said()).toBe(en.wrongLogin);
+});
+
+test("being offline is said as such, and no button stays busy", async () => {
+  await register();
+  maintenance.handleLogout(store);
+  answerInstead = () => Promise.reject(new TypeError("Failed to fetch"));
+  await login();
+  expect(said()).toBe(en.offline);
+  name = `Eve_${people}`;
+  await register();
+  expect(said()).toBe(en.offline);
+  expect(store.get().isBusy).toBe(false);
+});
+
+test("a full device keeps no half of a session", async () => {
+  await register();
+  maintenance.handleLogout(store);
+  const write = localStorage.setItem;
+  const setItem = vi.spyOn(localStorage, "setItem").mockImplementation((key, text) => {
+    if (key === "quillaby_user_session") throw new DOMException("full", "QuotaExceededError");
+    write(key, text);
+  });
+  await login();
+  setItem.mockRestore();
+  expect(said()).toBe(en.storageFull);
+  expect(store.get()).toMatchObject({ isBusy: false, dialogSession: null });
+  expect(window.api.userAccount.getLocalSession()).toBeNull();
+});
+
+test("a temporary password is replaced by the one that was just typed, while it is remembered", async () => {
+  await register();
+  store.set({
+    mustChangePassword: true,
+    newPasswordInput: "violets 88",
+    confirmNewPasswordInput: "violets 88",
+  });
+  const { rememberedPassword } = store.get();
+  store.set({ rememberedPassword: null });
+  await maintenance.handleChangePassword(store, { forced: true });
+  expect(read(store.get().passwordError)).toBe(en.errors.loginAgain);
+  store.set({ rememberedPassword });
+  await maintenance.handleChangePassword(store, { forced: true });
+  expect(said()).toBe(en.changePassword.success);
+  expect(store.get()).toMatchObject({ mustChangePassword: false, newPasswordInput: "" });
+  maintenance.handleLogout(store);
+  await login("violets 88");
+  expect(said()).toBe(en.success.loggedIn);
+});
+
+test("the service's word ends a session, its silence doesn't", async () => {
+  await register();
+  const { token } = readUserSession()!;
+  const answers: [Response | Error, boolean][] = [
+    [new TypeError("Failed to fetch"), true],
+    [new Response("<h1>Bad gateway", { status: 502 }), true],
+    [new Response("<h1>Welcome"), true],
+    [new Response("gone", { status: 401 }), false],
+  ];
+  for (const [answer, isKept] of answers) {
+    answerInstead = (path) => {
+      if (path !== "/account/verify") return undefined;
+      return answer instanceof Error ? Promise.reject(answer) : answer;
+    };
+    await signIn.verifySession(store, token);
+    expect(readUserSession() !== null).toBe(isKept);
+  }
+  expect(store.get()).toMatchObject({ dialogSession: null, turnedAway: null });
+});
+
+test("an account joins the board with its points, under a free name, and leaves it", async () => {
+  await register();
+  await board.linkLeaderboard(store, 70);
+  expect(said()).toBe(en.leaderboard.linkSuccess);
+  await board.checkLeaderboardLink(store);
+  const username = name.toLowerCase();
+  expect(store.get().leaderboardStatus).toEqual({
+    show_in_leaderboard: true,
+    linked_leaderboard: { username, xp: 420, achievement_points: 70, country: "DE" },
+    unlinked_leaderboard: null,
+  });
+
+  // Another account wants the same name.
+  maintenance.handleLogout(store);
+  name = `Bea_${people}`;
+  await register();
+  store.set({ linkUsesOtherName: true, linkCustomName: username.toUpperCase() });
+  await board.linkLeaderboard(store, 0);
+  expect(read(store.get().linkNameError)).toBe(en.leaderboard.usernameTaken);
+  const [suggested = ""] = store.get().linkNameSuggestions;
+  await board.checkLeaderboardUsername(store, suggested);
+  expect(store.get().linkNameError).toBeNull();
+  await board.linkLeaderboard(store, 0);
+
+  await board.unlinkLeaderboard(store, true);
+  await board.checkLeaderboardLink(store);
+  const { linked_leaderboard, unlinked_leaderboard } = store.get().leaderboardStatus!;
+  expect([linked_leaderboard, unlinked_leaderboard]).toMatchObject([null, { username: suggested }]);
+  await board.linkLeaderboard(store, 0, unlinked_leaderboard?.id);
+  await board.unlinkLeaderboard(store, false);
+  await board.checkLeaderboardLink(store);
+  expect(store.get().leaderboardStatus).toMatchObject({
+    linked_leaderboard: null,
+    unlinked_leaderboard: null,
+  });
+});
+
+test("a late answer about an earlier name says nothing about the present one", async () => {
+  await register();
+  let answer: (response: Response) => void = () => undefined;
+  answerInstead = (path) =>
+    path.endsWith("/taken") ? new Promise((resolve) => (answer = resolve)) : undefined;
+  const first = board.checkLeaderboardUsername(store, "taken");
+  await board.checkLeaderboardUsername(store, "free_name");
+  answer(Response.json({ available: false, suggestions: ["taken1"] }));
+  await first;
+  expect(store.get()).toMatchObject({ linkCustomName: "free_name", linkNameError: null });
+});
