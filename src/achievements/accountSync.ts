@@ -3,6 +3,7 @@ import { sendWindowEvent } from "#/lib/events";
 import { createQueue } from "#/lib/queue";
 import { readStoredJson } from "#/lib/storage";
 import type { UnlockedAchievement } from "#/settings/record";
+import { raiseTotalXP } from "./level/raiseTotalXP";
 
 // One run at a time: two would book the same points twice.
 const inTurn = createQueue();
@@ -46,10 +47,7 @@ async function syncWithAccount(): Promise<void> {
       }));
     if (pulled.length > 0) sendWindowEvent("quillaby:achievements-pull", pulled);
 
-    // Without knowing what the device has, nobody can say what it lacks.
-    if (totalXP === undefined || typeof xp !== "number" || xp <= totalXP) return;
-    await level.addXP(xp - totalXP, 0);
-    sendWindowEvent("level-xp-external-update");
+    if (typeof xp === "number") await raiseTotalXP(xp);
   } catch (error) {
     console.warn("[AchievementAccountSync] sync failed:", error);
   }

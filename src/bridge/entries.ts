@@ -109,7 +109,11 @@ export function createEntriesBridge(store: ReturnType<typeof createEntriesStore>
       return deleted !== null;
     },
 
-    wipeAllEntries: () => store.change((entries) => ({ items: [], answer: entries.length })),
+    wipeAllEntries: (until) =>
+      store.change((entries) => {
+        const items = until === undefined ? [] : entries.filter(({ updatedAt }) => updatedAt > until);
+        return { items, answer: entries.length - items.length };
+      }),
 
     getCondition: store.getCondition,
 

@@ -126,6 +126,8 @@ export function sendOnceHeard(name: string, detail?: unknown): void {
   else waiting.set(name, { detail, until: Date.now() + WISH_MS });
 }
 
+export const isHeard = (name: WindowEventName): boolean => (heard.get(name) ?? 0) > 0;
+
 export function onNamedEvent(name: string, handler: (detail: unknown) => void): () => void {
   const listener = (event: Event) => handler((event as CustomEvent<unknown>).detail ?? undefined);
   window.addEventListener(name, listener);

@@ -98,9 +98,15 @@ export type ValueKey =
   | "quillaby_user_account_store"
   // Sync
   | "qb_icloud_media_missing"
+  /** Names of photos that were being sent: half a file may lie in the container. */
+  | "qb_icloud_media_sending"
+  /** Names that find no room among the missing ones yet. */
+  | "qb_icloud_media_waiting"
   | "qb_icloud_sync"
   | "qb_icloud_sync_reset_ack"
   | "qb_icloud_sync_state"
+  /** Which cycle has a say. */
+  | "qb_icloud_sync_turn"
   | "qb_profile_changed_at"
   | "qb_sync_device_id"
   // Account, seasons, notices, news

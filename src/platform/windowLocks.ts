@@ -20,3 +20,38 @@ export async function ifNoWindowHolds(name: string, task: () => Promise<void>): 
     if (lock) await task();
   });
 }
+
+const holders = new Map<string, symbol>();
+
+/**
+ * Runs the task unless one of that name runs, in whatever window; answers whether it ran. With `takesOver` the
+ * other one loses its place, but goes on: it has to notice by itself.
+ */
+export async function runAlone(name: string, task: () => Promise<void>, takesOver = false): Promise<boolean> {
+  if (!navigator.locks) {
+    if (holders.has(name) && !takesOver) return false;
+    const mine = Symbol(name);
+    holders.set(name, mine);
+    await task().finally(() => {
+      if (holders.get(name) === mine) holders.delete(name);
+    });
+    return true;
+  }
+  let run: Promise<void> | undefined;
+  const begin = (lock: Lock | null) => {
+    if (lock) run = task();
+    return run;
+  };
+  try {
+    await navigator.locks.request(
+      `quillaby:alone:${name}`,
+      takesOver ? { steal: true } : { ifAvailable: true },
+      begin,
+    );
+  } catch (error) {
+    // Somebody took over: the task still runs to its end.
+    if (!run) throw error;
+    await run;
+  }
+  return run !== undefined;
+}

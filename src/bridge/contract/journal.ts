@@ -29,7 +29,11 @@ export interface EntriesBridge {
   updateEntry(id: string, patch: Partial<JournalEntry>, knownStamp?: string): Promise<JournalEntry | null>;
   /** Moves the entry into the trash. `knownStamp` as for `updateEntry`. */
   deleteEntry(id: string, knownStamp?: string): Promise<boolean>;
-  wipeAllEntries(): Promise<number>;
+  /**
+   * Removes all entries, the trash included, and counts them. With a time, those whose `updatedAt` is later
+   * stay; a host may not know it and remove them, too.
+   */
+  wipeAllEntries(until?: string): Promise<number>;
   /** A desktop host doesn't tell. */
   getCondition?(): Promise<EntriesCondition>;
   searchEntries(text: string): Promise<JournalEntry[]>;

@@ -1,54 +1,78 @@
-import type { SuccessResult } from "#/bridge/contract/results";
-import type { WindowEvents } from "#/lib/events";
-import { readStoredJson } from "#/lib/storage";
+import { applyProfile, readLocalProfile } from "#/account/profileSync";
+import { raiseTotalXP } from "#/achievements/level/raiseTotalXP";
+import { api } from "#/bridge/api";
+import { isHeard, sendWindowEvent } from "#/lib/events";
+import { readStoredText, removeStored, writeStoredText } from "#/lib/storage";
+import { requestBackend } from "#/platform/backend";
+import { credentials } from "#/platform/credentials";
+import { runAlone } from "#/platform/windowLocks";
+import { getSeasonIdentity } from "#/seasons/seasonIdentity";
+import { createSyncEngine } from "./engine";
+import { createTriggers } from "./triggers";
 
 /**
  * The journal on several devices, through the app's own iCloud folder. This is the door to it: panels, pages
- * and the start-up call these functions. The engine behind them is being built.
+ * and the start-up call these functions. `engine.ts` is what runs behind them.
  */
 
-/** Also the detail of "quillaby:icloud-sync-status", which goes out at each change. */
-export type ICloudSyncStatus = WindowEvents["quillaby:icloud-sync-status"];
-
-/**
- * Takes the journal's password, already checked. Errors: "iCloud API not available", "ICLOUD_NOT_READY",
- * "PASSWORD_MISMATCH", "Failed to write sync metadata", "Failed to enable sync" or a message.
- */
-export async function enableICloudSync(_password: string): Promise<SuccessResult> {
-  return { success: false, error: "ICLOUD_NOT_READY" };
+interface SeasonProgress {
+  success?: boolean;
+  participation?: { current_tier?: number; current_xp?: number } | null;
 }
 
-export async function disableICloudSync(): Promise<void> {}
+/** How far an identity has come in the season; 0 when nobody can say. */
+async function seasonScore(identity: string): Promise<number> {
+  try {
+    const path = `/seasons/progress/${encodeURIComponent(identity)}`;
+    const { body } = await requestBackend<SeasonProgress>("GET", path);
+    if (!body?.success || !body.participation) return 0;
+    const { current_tier = 0, current_xp = 0 } = body.participation;
+    return current_tier * 1_000_000 + current_xp;
+  } catch {
+    return 0;
+  }
+}
 
-export const isICloudSyncEnabled = (): boolean =>
-  readStoredJson<{ enabled?: boolean } | null>("qb_icloud_sync", null)?.enabled === true;
-
-/** `error` can be "PASSWORD_MISMATCH": this device's key no longer opens the folder. */
-export const getICloudSyncStatus = (): ICloudSyncStatus => ({
-  enabled: isICloudSyncEnabled(),
-  syncing: false,
+const engine = createSyncEngine({
+  bridge: () => api() ?? {},
+  records: { read: readStoredText, write: writeStoredText, remove: removeStored },
+  credentials,
+  now: Date.now,
+  runAlone: (task, takesOver) => runAlone("icloud-sync", task, takesOver),
+  tell: (name, detail) => sendWindowEvent(name, detail as never),
+  progress: {
+    isHeard: () => isHeard("quillaby:achievements-pull"),
+    totalXP: async () => (await api().level.getUserLevel()).totalXP ?? 0,
+    raiseTotalXP,
+  },
+  profile: { read: readLocalProfile, apply: applyProfile },
+  season: { identity: getSeasonIdentity, score: seasonScore },
 });
 
-/** Answers when the cycle has ended; it never fails. `reason` is for the log: "manual" for a button. */
-export async function runICloudSync(_reason: string): Promise<void> {}
+export const {
+  /**
+   * Takes the journal's password, already checked. Errors: "iCloud API not available", "ICLOUD_NOT_READY",
+   * "PASSWORD_MISMATCH", "Failed to write sync metadata", "Failed to enable sync" or a message.
+   */
+  enableICloudSync,
+  /** The container stays as it is. */
+  disableICloudSync,
+  isICloudSyncEnabled,
+  /** Its `error` can be one of the codes above: "PASSWORD_MISMATCH" when this device's key no longer fits. */
+  getICloudSyncStatus,
+  /** Answers when the cycle has ended; it never fails. The reason is for the log: "manual" for a button. */
+  runICloudSync,
+  /** Empties the container and the journal here; every other device follows at its next cycle. */
+  resetICloudSyncData,
+  /** Fetches one photo or recording by its file name. */
+  fetchRemoteMedia,
+  /** Fetches a file that is missing on this device, as base64; null when it can't be had. */
+  recoverMissingMedia,
+} = engine;
 
-/** Asks for a cycle soon. A newer request takes the place of a waiting one. */
-export function requestICloudSync(_reason?: string, _delayMs = 3000): void {}
-
-/** Keeps the journal the same on several devices, once that is switched on. */
-export function installICloudSync(): void {}
-
-/** Empties the folder and the journal here; every other device follows at its next cycle. */
-export async function resetICloudSyncData(): Promise<SuccessResult<{ deleted: number }>> {
-  return { success: false, error: "iCloud API not available" };
-}
-
-/** Fetches one photo or recording by its file name. */
-export async function fetchRemoteMedia(_name: string): Promise<boolean> {
-  return false;
-}
-
-/** Fetches a file that is missing on this device, as base64; null when it can't be had. */
-export async function recoverMissingMedia(_path: string): Promise<string | null> {
-  return null;
-}
+export const {
+  /** Keeps the journal the same on several devices, once that is switched on. */
+  installICloudSync,
+  /** Asks for a cycle soon. A newer request takes the place of a waiting one. */
+  requestICloudSync,
+} = createTriggers(engine);

@@ -1,0 +1,207 @@
+import fc from "fast-check";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { JournalEntry } from "#/journal/entry";
+import { createContainer, createSyncedDevice, type SyncedDevice } from "../../../tests/syncDevices";
+import { mediaName } from "./media";
+
+/** The same password gives the same key; to derive it each time would take most of the test. */
+vi.mock("#/lib/crypto/pbkdf2", async (importOriginal) => {
+  const { pbkdf2 } = await importOriginal<typeof import("#/lib/crypto/pbkdf2")>();
+  const keys = new Map<string, ReturnType<typeof pbkdf2>>();
+  return {
+    pbkdf2: (password: string, salt: Uint8Array<ArrayBuffer>) => {
+      if (!keys.has(password)) keys.set(password, pbkdf2(password, salt));
+      return keys.get(password);
+    },
+  };
+});
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ["Date"], now: Date.UTC(2026, 5, 1) });
+  for (const level of ["error", "warn", "info"] as const) vi.spyOn(console, level).mockReturnValue();
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+const pass = (ms: number) => vi.setSystemTime(Date.now() + ms);
+
+const settle = () => new Promise((resolve) => setImmediate(resolve));
+
+/** A record as every device should have it: a field that holds nothing is as good as absent. */
+function comparable(entry: JournalEntry) {
+  const fields = Object.entries(entry)
+    .filter(([, value]) => value !== undefined && value !== null)
+    .sort(([a], [b]) => (a < b ? -1 : 1));
+  return {
+    ...(Object.fromEntries(fields) as Partial<JournalEntry>),
+    media: entry.media?.map(mediaName) ?? [],
+  };
+}
+const journalOf = async (device: SyncedDevice) =>
+  (await device.db().getAllEntries(true))
+    .map(comparable)
+    .sort((a, b) => (String(a.id) < String(b.id) ? -1 : 1));
+
+const action = fc.record({
+  who: fc.nat(4),
+  which: fc.nat(5),
+  what: fc.oneof(
+    { weight: 6, arbitrary: fc.constantFrom("write", "write", "new", "sync", "syncAll") },
+    { weight: 3, arbitrary: fc.constantFrom("photo", "trash", "untrash", "mood", "unmood", "tag", "rename") },
+    { weight: 2, arbitrary: fc.constantFrom("die", "tear", "offline", "emptyListings", "nullReads", "heal") },
+    { weight: 1, arbitrary: fc.constantFrom("backUp", "restore", "reset", "clock", "offOn", "begin") },
+  ),
+  ms: fc.constantFrom(1, 50, 3000, 400_000),
+});
+type Action = typeof action extends fc.Arbitrary<infer T> ? T : never;
+
+/** Lets devices do what people, networks and batteries do to them; then all of them get some quiet. */
+async function play(count: number, pauses: number[], actions: Action[]): Promise<void> {
+  const t0 = performance.now();
+  let at = 0;
+  const container = createContainer(() => pauses[at++ % pauses.length] ?? 0);
+  const devices = Array.from({ length: count }, (_, i) => createSyncedDevice(container, `device ${i}`));
+  const words: { word: string; stamp: string; by: SyncedDevice; lost?: boolean }[] = [];
+  const photos: string[] = [];
+  const backups = new Map<SyncedDevice, Awaited<ReturnType<SyncedDevice["backUp"]>>>();
+  const makers = new Map<string, string>();
+  let isVoid = false;
+  const running: Promise<unknown>[] = [];
+
+  const note = (by: SyncedDevice, entry: JournalEntry | null, word?: string) => {
+    if (!entry) return;
+    const stamp = `${entry.id} ${entry.updatedAt}`;
+    if ((makers.get(stamp) ?? by.name) !== by.name) isVoid = true;
+    makers.set(stamp, by.name);
+    if (word) words.push({ word, stamp: entry.updatedAt, by });
+  };
+
+  for (const device of devices) {
+    pass(7);
+    expect(await device.engine().enableICloudSync("secret")).toEqual({ success: true });
+  }
+  for (const { who, which, what, ms } of actions) {
+    pass(ms);
+    const device = devices[who % count]!;
+    const db = device.db();
+    const { faults } = device.page();
+    const all = await db.getAllEntries(true);
+    const live = all.filter(({ deletedAt }) => !deletedAt);
+    const entry = live[which % live.length];
+    const trashed = all.filter(({ deletedAt }) => deletedAt)[0];
+    const word = `word${words.length};`;
+
+    if (what === "new" || (what === "write" && !entry)) {
+      note(device, await db.createEntry({ title: "Day", content: word, tags: ["sea"] }), word);
+    } else if (what === "write" && entry) {
+      const content = `${entry.content} ${word}`;
+      note(device, await db.updateEntry(entry.id, { content }, entry.updatedAt), word);
+    } else if (what === "photo" && entry) {
+      const name = `photo${photos.length}.png`;
+      photos.push(name);
+      await device.attach(name);
+      const media = [
+        ...(entry.media ?? []),
+        { type: "image" as const, path: `media/${name}`, name, mime: "image/png" },
+      ];
+      note(device, await db.updateEntry(entry.id, { media }, entry.updatedAt));
+    } else if (what === "trash" && entry) {
+      await db.deleteEntry(entry.id, entry.updatedAt);
+      note(device, await db.getEntry(entry.id));
+    } else if (what === "untrash" && trashed) {
+      note(device, await db.updateEntry(trashed.id, { deletedAt: null }, trashed.updatedAt));
+    } else if (what === "mood" && entry) {
+      note(device, await db.updateEntry(entry.id, { mood: "calm" }, entry.updatedAt));
+    } else if (what === "unmood" && entry) {
+      note(device, await db.updateEntry(entry.id, { mood: undefined }, entry.updatedAt));
+    } else if (what === "tag" && entry) {
+      note(device, await db.updateEntry(entry.id, { tags: ["sea", "wind"] }, entry.updatedAt));
+    } else if (what === "rename") await db.renameTag("sea", `sea${which}`);
+    else if (what === "sync") await device.engine().runICloudSync("test");
+    else if (what === "begin") running.push(device.engine().runICloudSync("test"));
+    else if (what === "syncAll")
+      await Promise.all(devices.map((each) => each.engine().runICloudSync("test")));
+    else if (what === "die") {
+      running.push(device.engine().runICloudSync("test"));
+      for (let i = 0; i < which * 5; i++) await settle();
+      await device.die();
+    } else if (what === "tear") {
+      device.page().line.tears = true;
+      await device.engine().runICloudSync("test");
+      await device.die();
+    } else if (what === "offline") Object.assign(faults, { nullReads: true, refusedWrites: true });
+    else if (what === "emptyListings" || what === "nullReads") faults[what] = true;
+    else if (what === "heal") {
+      Object.assign(faults, { emptyListings: false, nullReads: false, refusedWrites: false });
+    } else if (what === "backUp") backups.set(device, await device.backUp());
+    else if (what === "restore") {
+      const backup = backups.get(device);
+      if (!backup) continue;
+      await device.restore(backup);
+      for (const each of words) if (each.by === device) each.lost = true;
+    } else if (what === "reset") {
+      await device.engine().resetICloudSyncData();
+    } else if (what === "clock") device.clock.offset = (which - 2) * 3_600_000 + who * 13;
+    else if (what === "offOn") {
+      await device.engine().disableICloudSync();
+      pass(ms);
+      await device.engine().enableICloudSync("secret");
+    }
+  }
+
+  await Promise.all(running);
+  for (const device of devices) {
+    const faults = { emptyListings: false, nullReads: false, refusedWrites: false };
+    Object.assign(device.page().faults, faults);
+    if (!device.engine().isICloudSyncEnabled()) await device.engine().enableICloudSync("secret");
+  }
+  pass(400_000);
+  for (let round = 0; round < 5; round++) {
+    for (const device of devices) {
+      await device.engine().runICloudSync("quiet");
+      pass(1000);
+    }
+  }
+  if (process.env.SYNC_LOG)
+    process.stdout.write(
+      `run ${Math.round(performance.now() - t0)} ms, ${count} devices, ${actions.length} actions, ${container.calls.reads.length} reads ${container.calls.writes.length} writes void ${isVoid}\n`,
+    );
+  if (isVoid) return;
+
+  const [first, ...others] = await Promise.all(devices.map(journalOf));
+  for (const other of others) expect(other).toEqual(first);
+  const marker = container.files.get("reset.json");
+  const resetAt = marker ? (JSON.parse(atob(marker.data)) as { at: string }).at : "";
+  const text = JSON.stringify(first);
+  const lost = words.filter(({ word, stamp, lost }) => !lost && stamp > resetAt && !text.includes(word));
+  expect(lost.map(({ word, by }) => `${word} by ${by.name}`)).toEqual([]);
+  for (const entry of first ?? []) {
+    if ("deletedAt" in entry) continue;
+    for (const photo of entry.media) {
+      const owners = await Promise.all(devices.map((device) => device.hasPhoto(photo)));
+      if (owners.includes(true)) expect(owners, photo).not.toContain(false);
+    }
+  }
+  const before = container.calls.writes.length;
+  for (const device of devices) await device.engine().runICloudSync("quiet");
+  expect(container.calls.writes.slice(before)).toEqual([]);
+}
+
+test("whatever happens on two to five devices, they end with the same journal and every text", async () => {
+  await fc.assert(
+    fc.asyncProperty(
+      fc.integer({ min: 2, max: 5 }),
+      fc.array(fc.nat(6), { minLength: 1, maxLength: 12 }),
+      fc.array(action, { minLength: 5, maxLength: 40, size: "max" }),
+      play,
+    ),
+    {
+      numRuns: Number(process.env.SYNC_RUNS ?? 100),
+      interruptAfterTimeLimit: Number(process.env.SYNC_MS ?? 60_000),
+      ...(process.env.SYNC_SEED && { seed: Number(process.env.SYNC_SEED) }),
+      endOnFailure: !!process.env.SYNC_END,
+    },
+  );
+});

@@ -1,0 +1,34 @@
+import { concatBytes } from "#/lib/bytes";
+import { pbkdf2 } from "#/lib/crypto/pbkdf2";
+import { randomBytes } from "#/lib/crypto/random";
+
+/** Every device derives the same key from the same password, so none has to travel. It must never change. */
+const SALT_TEXT = "morvelda-brixta-pome-k7";
+const IV_LENGTH = 12;
+
+/** 32 bytes. */
+export async function deriveSyncKey(password: string): Promise<Uint8Array> {
+  const salt = await crypto.subtle.digest("SHA-256", new TextEncoder().encode(SALT_TEXT));
+  return pbkdf2(password, new Uint8Array(salt));
+}
+
+export const importSyncKey = (bytes: Uint8Array): Promise<CryptoKey> =>
+  crypto.subtle.importKey("raw", new Uint8Array(bytes), "AES-GCM", false, ["encrypt", "decrypt"]);
+
+/** A fresh IV, then the AES-GCM text with its tag. */
+export async function encryptSyncBlob(key: CryptoKey, content: Uint8Array): Promise<Uint8Array<ArrayBuffer>> {
+  const iv = randomBytes(IV_LENGTH);
+  const closed = await crypto.subtle.encrypt({ name: "AES-GCM", iv }, key, new Uint8Array(content));
+  return concatBytes(iv, new Uint8Array(closed));
+}
+
+/** Nothing when the key is another one or the file is damaged. */
+export async function decryptSyncBlob(key: CryptoKey, blob: Uint8Array): Promise<Uint8Array | undefined> {
+  try {
+    const iv = new Uint8Array(blob.subarray(0, IV_LENGTH));
+    const closed = new Uint8Array(blob.subarray(IV_LENGTH));
+    return new Uint8Array(await crypto.subtle.decrypt({ name: "AES-GCM", iv }, key, closed));
+  } catch {
+    return undefined;
+  }
+}

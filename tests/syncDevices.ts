@@ -1,0 +1,235 @@
+import { vi } from "vitest";
+import type { UserProfile } from "#/account/profileSync";
+import type { ICloudBridge } from "#/bridge/contract/backup";
+import type { EntriesBridge, FilesBridge } from "#/bridge/contract/journal";
+import { createEntriesBridge } from "#/bridge/entries";
+import { createEntriesStore } from "#/bridge/entriesStore";
+import type { JournalEntry } from "#/journal/entry";
+import { bytesToBase64 } from "#/lib/bytes";
+import type { FileStore } from "#/platform/fileStore";
+import type { SyncDevice } from "#/sync/icloud/device";
+import { createSyncEngine } from "#/sync/icloud/engine";
+import { createMemoryFiles } from "./memoryFiles";
+
+const soon = () => new Promise((resolve) => setImmediate(resolve));
+
+interface Line {
+  isAlive: boolean;
+  /** The page dies in the middle of its next write of an encrypted file. */
+  tears?: boolean;
+}
+
+/** The folder that all devices share. `pause` is how long a call takes, in turns of the event loop. */
+export function createContainer(pause: () => number = () => 0) {
+  const files = new Map<string, { data: string; time: string }>();
+  let writes = 0;
+  /** Reading a file and then writing it is one step: others wait until the reader's next call. */
+  const readers = new Map<string, object>();
+  const calls = { lists: 0, reads: [] as string[], writes: [] as string[] };
+
+  const put = (name: string, data: string) => files.set(name, { data, time: `t${++writes}` });
+
+  /** One device's way to the folder, with what goes wrong on it. */
+  function connect(line: Line) {
+    const faults = { emptyListings: false, nullReads: false, refusedWrites: false };
+    const release = () => {
+      for (const [name, reader] of readers) if (reader === line) readers.delete(name);
+    };
+    async function arrive(name?: string): Promise<void> {
+      release();
+      for (let left = pause(); left > 0; left--) await soon();
+      while (name !== undefined && readers.has(name)) await soon();
+      if (!line.isAlive) throw new Error("The page is gone");
+    }
+    const icloud = {
+      getStatus: async () => ({ available: true, containerReady: true }),
+      syncList: async () => {
+        await arrive();
+        calls.lists++;
+        if (faults.emptyListings) return [];
+        return Array.from(files, ([name, { time }]) => ({ name, modifiedTime: time }));
+      },
+      syncRead: async (name: string) => {
+        await arrive(name);
+        calls.reads.push(name);
+        // A listing that fails and a read that fails at once can't be told from an empty folder.
+        if (faults.nullReads && !faults.emptyListings) return null;
+        readers.set(name, line);
+        return files.get(name)?.data ?? null;
+      },
+      syncWrite: async (name: string, data: string) => {
+        const isReader = readers.get(name) === line;
+        if (isReader) {
+          if (!line.isAlive) throw new Error("The page is gone");
+          release();
+        } else await arrive(name);
+        calls.writes.push(name);
+        if (faults.refusedWrites) return false;
+        if (line.tears && !name.endsWith(".json")) {
+          line.isAlive = false;
+          put(name, data.slice(0, 40));
+          throw new Error("The page is gone");
+        }
+        put(name, data);
+        return true;
+      },
+      syncDelete: async (name: string) => {
+        await arrive(name);
+        return files.delete(name);
+      },
+    } as Partial<ICloudBridge> as ICloudBridge;
+    return { icloud, faults, release };
+  }
+  return { files, calls, connect, put };
+}
+
+export type Container = ReturnType<typeof createContainer>;
+
+/** A device with its journal, media and small records. Its page can die and be opened again. */
+export function createSyncedDevice(container: Container, name: string) {
+  const disk = createMemoryFiles().files;
+  const records = new Map<string, string>();
+  const secrets = new Map<string, string>();
+  const profile: { value: Partial<UserProfile> } = { value: {} };
+  const clock = { offset: 0 };
+  let holder: object | undefined;
+  const now = () => vi.getMockedSystemTime()!.getTime();
+
+  function openPage() {
+    const line: Line = { isAlive: true };
+    const { icloud, faults, release } = container.connect(line);
+    const alive = <T extends object>(target: T): T =>
+      new Proxy(target, {
+        get: (all, key) => {
+          const call = Reflect.get(all, key) as unknown;
+          if (typeof call !== "function") return call;
+          return (...args: unknown[]) => {
+            if (!line.isAlive) throw new Error("The page is gone");
+            return (call as (...args: unknown[]) => unknown)(...args);
+          };
+        },
+      });
+    /** The store takes its times when it is called: then it is as late as this device believes. */
+    const inItsTime = <T extends object>(target: T): T =>
+      new Proxy(target, {
+        get: (all, key) => {
+          const call = Reflect.get(all, key) as unknown;
+          if (typeof call !== "function") return call;
+          return (...args: unknown[]) => {
+            const real = now();
+            vi.setSystemTime(real + clock.offset);
+            try {
+              return (call as (...args: unknown[]) => unknown)(...args);
+            } finally {
+              vi.setSystemTime(real);
+            }
+          };
+        },
+      });
+    const db: EntriesBridge = inItsTime(createEntriesBridge(createEntriesStore(alive(disk) as FileStore)));
+    const files = alive({
+      read: async (path: string) => {
+        const bytes = await disk.read(path);
+        if (!bytes) throw new Error(`No such file: ${path}`);
+        return bytesToBase64(bytes);
+      },
+      saveExact: async (file: string, data: Uint8Array) => {
+        await disk.write(`media/${file}`, data);
+        return { path: `media/${file}` };
+      },
+    }) as Partial<FilesBridge> as FilesBridge;
+    const told: string[] = [];
+    const device: SyncDevice = {
+      bridge: () => ({ db, files, icloud }),
+      records: alive({
+        read: (key: string) => records.get(key) ?? null,
+        write: (key: string, text: string) => void records.set(key, text),
+        remove: (key: string) => void records.delete(key),
+      }),
+      credentials: {
+        read: async (key) => secrets.get(key),
+        store: async (key, secret) => void secrets.set(key, secret),
+        delete: async (key) => void secrets.delete(key),
+      },
+      now: () => now() + clock.offset,
+      runAlone: async (task, takesOver) => {
+        if (holder && !takesOver) return false;
+        const mine = (holder = {});
+        await task().finally(() => {
+          if (holder === mine) holder = undefined;
+        });
+        return true;
+      },
+      tell: (event) => {
+        told.push(event);
+        // A cycle begins or ends: it writes nothing more of what it has read.
+        if (event === "quillaby:icloud-sync-status") release();
+      },
+      progress: { isHeard: () => false, totalXP: async () => 0, raiseTotalXP: async () => false },
+      profile: {
+        read: async () => ({
+          userName: "",
+          avatarUrl: null,
+          avatarConfig: null,
+          usePixelAvatar: false,
+          ...profile.value,
+        }),
+        apply: async (value) => void (profile.value = value),
+      },
+      season: { identity: async () => null, score: async () => 0 },
+    };
+    return { line, db, faults, release, told, engine: createSyncEngine(device) };
+  }
+
+  let page = openPage();
+  const synced = {
+    name,
+    disk,
+    records,
+    secrets,
+    profile,
+    clock,
+    page: () => page,
+    db: () => page.db,
+    engine: () => page.engine,
+
+    /** The page ends at once. Half a file may be left of what it was writing. */
+    async die(): Promise<void> {
+      page.line.isAlive = false;
+      page.release();
+      holder = undefined;
+      for (let i = 0; i < 20; i++) await soon();
+      page = openPage();
+    },
+    async attach(photo: string): Promise<void> {
+      await disk.write(`media/${photo}`, new TextEncoder().encode(`picture ${photo}`));
+    },
+    hasPhoto: async (photo: string) => (await disk.read(`media/${photo}`)) !== undefined,
+
+    async backUp() {
+      const media = await Promise.all(
+        (await disk.list("media")).map(async (file) => [file, await disk.read(`media/${file}`)] as const),
+      );
+      return { entries: await page.db.getAllEntries(true), media };
+    },
+    /** As a restore does it: the journal whole, then the small values, then the page anew. */
+    async restore({
+      entries,
+      media,
+    }: {
+      entries: JournalEntry[];
+      media: (readonly [string, Uint8Array?])[];
+    }) {
+      await disk.removeFolder("media");
+      for (const [file, bytes] of media) if (bytes) await disk.write(`media/${file}`, bytes);
+      await page.db.wipeAllEntries();
+      for (const entry of entries) await page.db.createEntry(entry);
+      records.delete("qb_icloud_sync_state");
+      records.delete("qb_icloud_sync_turn");
+      await synced.die();
+    },
+  };
+  return synced;
+}
+
+export type SyncedDevice = ReturnType<typeof createSyncedDevice>;
