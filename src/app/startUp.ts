@@ -5,7 +5,6 @@ import { api } from "#/bridge/api";
 import { FEATURES } from "#/lib/config";
 import { noteFlag, readFlag, readStoredText } from "#/lib/storage";
 import { SeasonIdentitySync, syncSeasonPodiums } from "#/seasons/accountSync";
-import { installICloudSync } from "#/sync/icloud/icloudSync";
 import { fetchDevVersionConfig } from "#/updates/devBuild/deadline";
 import { restoreFontSize } from "./fontSize";
 
@@ -51,12 +50,22 @@ function keepMouseFromNavigating(): void {
     document.addEventListener(name, swallow, { capture: true });
 }
 
+/** It isn't needed to unlock the journal, so its code comes after the lock screen's. */
+async function startSync(): Promise<void> {
+  try {
+    const { installICloudSync } = await import("#/sync/icloud/icloudSync");
+    installICloudSync();
+  } catch (error) {
+    console.error("[ICloudSync] The sync can't be loaded:", error);
+  }
+}
+
 /** What runs once, whether or not the journal is opened. Nothing here holds up the lock screen. */
 export function startServices(): void {
   restoreFontSize();
   welcomeBetaTester();
   keepMouseFromNavigating();
-  installICloudSync();
+  void startSync();
   void syncWithAccount();
   void chooseUpdateChannel();
   if (FEATURES.DEV_VERSION_ENABLED) void fetchDevVersionConfig();

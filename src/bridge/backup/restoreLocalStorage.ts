@@ -14,7 +14,8 @@ let restored: StoredTexts | undefined;
 /** Puts a backup's small values back. Every restore does it through here. */
 export function restoreLocalStorage(texts: StoredTexts): void {
   writeTexts(texts);
-  // It tells what the journal before this one had exchanged.
+  // A running sync has no say in this journal, and what the one before had exchanged says nothing of it.
+  removeStored("qb_icloud_sync_turn");
   removeStored("qb_icloud_sync_state");
   // Until the restored journal is loaded, the old page still writes what it remembers.
   if (!restored) addEventListener("pagehide", writeOnceMore, { once: true });

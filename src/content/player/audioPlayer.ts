@@ -1,7 +1,7 @@
 import { api } from "#/bridge/api";
 import { sendWindowEvent } from "#/lib/events";
 import { createStore } from "#/lib/store";
-import { recoverMissingMedia } from "#/sync/icloud/icloudSync";
+import { readMedia } from "#/sync/icloud/readMedia";
 import { audioBlobUrl } from "./audioBlobUrl";
 import type { AudioPlaybackValue, AudioTrackRef } from "./context";
 import { findLength } from "./findLength";
@@ -21,19 +21,6 @@ const announce = (isPlaying: boolean) => sendWindowEvent("audioPlayback:stateCha
 const tellHost = (isActive: boolean) =>
   void Promise.resolve(api().recording.setActive(isActive)).catch(() => undefined);
 
-async function readClip(path: string): Promise<string | null> {
-  try {
-    return await api().files.read(path);
-  } catch (error) {
-    const recovered = await recoverMissingMedia(path).catch((failure: unknown) => {
-      console.error("On-demand iCloud media recovery failed:", failure);
-      return null;
-    });
-    if (!recovered) throw error;
-    return recovered;
-  }
-}
-
 /** The journal's one player: whatever starts replaces what sounded before. */
 export function createAudioPlayer() {
   const state = createStore<PlayerState>({ ...AT_REST, volume: 1, muted: false });
@@ -48,7 +35,7 @@ export function createAudioPlayer() {
     if (!src || /^(blob|data):/.test(src)) return src;
     const known = addresses.get(src);
     if (known) return known;
-    const contents = await readClip(src);
+    const contents = await readMedia(src);
     if (!contents) return src;
     const address = audioBlobUrl(contents, src);
     addresses.set(src, address);

@@ -1,4 +1,4 @@
-import { api } from "#/bridge/api";
+import { readMedia } from "#/sync/icloud/readMedia";
 import { extractContentImageSources } from "../contentImages";
 import type { JournalEntry } from "../entry";
 import { cachedCover, keepCover } from "./coverCache";
@@ -14,7 +14,7 @@ async function readPicture(reference: string, content: Text, media: Media): Prom
   }
   if (!reference.startsWith(MEDIA)) return null;
   const path = reference.slice(MEDIA.length);
-  const base64 = await api().files.read(path);
+  const base64 = await readMedia(path);
   const mime = media?.find((item) => item.path === path)?.mime ?? "image/jpeg";
   return base64 ? `data:${mime};base64,${base64}` : null;
 }

@@ -1,4 +1,5 @@
 import { useEffect, useState } from "react";
+import { useWindowEvent } from "#/lib/events";
 import { useLatest } from "#/lib/useLatest";
 import type { JournalEntry } from "../entry";
 import { cachedCover } from "./coverCache";
@@ -9,6 +10,11 @@ export function useCoverImage(entry: JournalEntry): string | null {
   const key = coverKey(entry);
   const latest = useLatest(entry);
   const [loaded, setLoaded] = useState(() => ({ key, cover: cachedCover(key) }));
+  const [asked, setAsked] = useState(0);
+  // A photo may come to this device later than its entry.
+  useWindowEvent("quillaby:entries-synced", () => {
+    if (key && !loaded.cover) setAsked((times) => times + 1);
+  });
 
   useEffect(() => {
     if (!key) return;
@@ -21,6 +27,6 @@ export function useCoverImage(entry: JournalEntry): string | null {
       },
     );
     return () => unwanted.abort();
-  }, [key, latest]);
+  }, [key, latest, asked]);
   return loaded.key === key ? loaded.cover : null;
 }

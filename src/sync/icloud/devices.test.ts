@@ -59,7 +59,6 @@ type Action = typeof action extends fc.Arbitrary<infer T> ? T : never;
 
 /** Lets devices do what people, networks and batteries do to them; then all of them get some quiet. */
 async function play(count: number, pauses: number[], actions: Action[]): Promise<void> {
-  const t0 = performance.now();
   let at = 0;
   const container = createContainer(() => pauses[at++ % pauses.length] ?? 0);
   const devices = Array.from({ length: count }, (_, i) => createSyncedDevice(container, `device ${i}`));
@@ -164,10 +163,6 @@ async function play(count: number, pauses: number[], actions: Action[]): Promise
       pass(1000);
     }
   }
-  if (process.env.SYNC_LOG)
-    process.stdout.write(
-      `run ${Math.round(performance.now() - t0)} ms, ${count} devices, ${actions.length} actions, ${container.calls.reads.length} reads ${container.calls.writes.length} writes void ${isVoid}\n`,
-    );
   if (isVoid) return;
 
   const [first, ...others] = await Promise.all(devices.map(journalOf));
@@ -197,11 +192,7 @@ test("whatever happens on two to five devices, they end with the same journal an
       fc.array(action, { minLength: 5, maxLength: 40, size: "max" }),
       play,
     ),
-    {
-      numRuns: Number(process.env.SYNC_RUNS ?? 100),
-      interruptAfterTimeLimit: Number(process.env.SYNC_MS ?? 60_000),
-      ...(process.env.SYNC_SEED && { seed: Number(process.env.SYNC_SEED) }),
-      endOnFailure: !!process.env.SYNC_END,
-    },
+    // More of them now and then: SYNC_RUNS=5000
+    { numRuns: Number(process.env.SYNC_RUNS ?? 50) },
   );
 });

@@ -32,6 +32,11 @@ export function createTriggers(
       if (engine.sinceLastCycle() >= REST_MS) requestICloudSync("focus", BACK_MS);
     };
     onWindowEvent("quillaby:entry-changed", () => requestICloudSync("entry"));
+    onWindowEvent("hardReset", () => {
+      engine
+        .disableICloudSync()
+        .catch((error: unknown) => console.error("[ICloudSync] the key is still there:", error));
+    });
     installProfileChangeStamp(() => requestICloudSync("profile"));
     window.addEventListener("focus", comeBack);
     document.addEventListener("visibilitychange", () => {

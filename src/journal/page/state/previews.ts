@@ -1,5 +1,6 @@
-import { api } from "#/bridge/api";
 import { base64ToBytes } from "#/lib/bytes";
+import { onWindowEvent } from "#/lib/events";
+import { readMedia } from "#/sync/icloud/readMedia";
 import type { EntryMediaItem } from "../../entry";
 
 type Previews = Partial<Record<string, string>>;
@@ -23,6 +24,7 @@ export function createPreviews(onChange: (previews: Previews) => void) {
   let previews: Previews = {};
   let shown: readonly EntryMediaItem[] = [];
   const loading = new Set<string>();
+  let stopWaiting: (() => void) | undefined;
 
   const isShown = (path: string) => shown.some((item) => item.path === path);
 
@@ -35,12 +37,20 @@ export function createPreviews(onChange: (previews: Previews) => void) {
   async function load(item: EntryMediaItem): Promise<void> {
     loading.add(item.path);
     try {
-      const base64 = await api().files.read(item.path);
+      const base64 = await readMedia(item.path);
       if (base64) add(item.path, addressOf(item, base64));
     } catch (error) {
       console.error("Error loading preview for", item.path, error);
+      // It may come to this device later than its entry.
+      if (isShown(item.path)) stopWaiting ??= onWindowEvent("quillaby:entries-synced", loadMissing);
     } finally {
       loading.delete(item.path);
+    }
+  }
+
+  function loadMissing(): void {
+    for (const item of shown) {
+      if (!previews[item.path] && !loading.has(item.path)) void load(item);
     }
   }
 
@@ -49,15 +59,15 @@ export function createPreviews(onChange: (previews: Previews) => void) {
     show(media: readonly EntryMediaItem[]): void {
       if (media === shown) return;
       shown = media;
+      stopWaiting?.();
+      stopWaiting = undefined;
       const gone = Object.keys(previews).filter((path) => !isShown(path));
       if (gone.length > 0) {
         for (const path of gone) release(previews[path]);
         previews = Object.fromEntries(Object.entries(previews).filter(([path]) => isShown(path)));
         onChange(previews);
       }
-      for (const item of media) {
-        if (!previews[item.path] && !loading.has(item.path)) void load(item);
-      }
+      loadMissing();
     },
   };
 }
