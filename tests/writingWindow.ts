@@ -5,8 +5,8 @@ import { createEntriesStore, ENTRIES_PATH } from "#/bridge/entriesStore";
 import { createEntriesList } from "#/journal/entries/entriesList";
 import type { JournalEntry } from "#/journal/entry";
 import { createJournalPage, type PageAddress } from "#/journal/page/state/journalPage";
-import { createSaves } from "#/journal/page/state/saves";
-import { createUnsavedFile } from "#/journal/page/state/unsavedFile";
+import { createEntryKind } from "#/journal/page/state/entryKind";
+import { createSaveQueue } from "#/journal/writing/saveQueue";
 import type { FileStore } from "#/platform/fileStore";
 import type { SettingsRecord } from "#/settings/record";
 import { createMemoryFiles } from "./memoryFiles";
@@ -93,23 +93,20 @@ export function createWritingWindow(device: Device) {
   const entries = createEntriesList(() => db);
   const alerts: string[] = [];
   const readSettings = async () => device.settings;
-  const saves = createSaves({
+  const saves = createSaveQueue(createEntryKind(readSettings), {
     entries,
-    readSettings,
     reportFailure: () => undefined,
-    openUnsavedFile: (sheets) =>
-      createUnsavedFile(
-        files,
-        {
-          hold,
-          ifFree: async (name, task) => {
-            if (device.held.has(name)) return;
-            hold(name);
-            await task().finally(() => device.held.delete(name));
-          },
+    unsavedFiles: {
+      files,
+      locks: {
+        hold,
+        ifFree: async (name, task) => {
+          if (device.held.has(name)) return;
+          hold(name);
+          await task().finally(() => device.held.delete(name));
         },
-        sheets,
-      ),
+      },
+    },
   });
 
   let history: PageAddress[] = [{ path: "/journal" }];
@@ -146,6 +143,10 @@ export function createWritingWindow(device: Device) {
     language: () => "de",
     confirm: async () => true,
     stopPlayer: () => undefined,
+    findCaret: () => undefined,
+    isAddressOf: (id) =>
+      history[at]?.begunId === id || history[at]?.path === `/journal/${encodeURIComponent(id)}`,
+    interrupted: {},
   });
   let close = () => undefined as void;
   entries.subscribe(page.followList);

@@ -41,12 +41,21 @@ const CHECKS: { [Field in keyof JournalEntry]?: (value: unknown) => boolean } = 
 
 const LISTS = { tags: isText, media: isMedium };
 
+/** Records that have come through here. They are never changed in place, so once is enough. */
+const known = new WeakSet<object>();
+
 /**
  * Every stored, restored or received record comes in through here: a value of the wrong kind is read as
  * nothing, and the rest of the entry stands. Nothing when it is no record at all.
  */
 export function readEntry(stored: unknown): JournalEntry | undefined {
   if (!isRecord(stored)) return undefined;
+  const entry = known.has(stored) ? (stored as unknown as JournalEntry) : mend(stored);
+  known.add(entry);
+  return entry;
+}
+
+function mend(stored: Values): JournalEntry {
   const mended: Values = {};
   for (const [field, isSound] of Object.entries(CHECKS)) {
     const value = stored[field] ?? undefined;

@@ -78,6 +78,8 @@ export type ValueKey =
   | "qb_avatar_config"
   | "qb_avatar_unlocks"
   | "qb_entries"
+  /** "unread" while somebody has to be told of a damaged file of entries, then "read". */
+  | "qb_entries_damage"
   | "qb_gdrive"
   | "qb_icloud"
   | "qb_kv"

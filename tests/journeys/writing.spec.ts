@@ -146,3 +146,32 @@ test("who comes back from another window goes on from what was written there", a
   await page.evaluate(() => window.dispatchEvent(new Event("focus")));
   await expect(page.getByText("Here and there")).toBeVisible();
 });
+
+test("the caret stays after a lock in the middle of a word, and when another window has written", async ({
+  page,
+}) => {
+  await openNewEntry(page);
+  await text(page).pressSequentially("It began on");
+  await page.keyboard.press("Enter");
+  await page.keyboard.press("Enter");
+  await page.keyboard.type("the brge, late");
+  for (const _ of "ge, late") await page.keyboard.press("ArrowLeft");
+  // The first save gives the entry its address, the second finds it there.
+  for (const letters of ["i", "d"]) {
+    await page.keyboard.type(letters);
+    await lock(page);
+    await openJournal(page);
+    await expect(text(page)).toBeFocused();
+  }
+  await expect(text(page)).toHaveText("It began onthe bridge, late");
+
+  await page.evaluate(async () => {
+    const [entry] = await window.api.db.getAllEntries();
+    const content = entry!.content.replace("late", "later");
+    await window.api.db.updateEntry(entry!.id, { title: "First snow", content });
+    window.dispatchEvent(new Event("focus"));
+  });
+  await expect(title(page)).toHaveValue("First snow");
+  await page.keyboard.type("-");
+  await expect(text(page)).toHaveText("It began onthe brid-ge, later");
+});

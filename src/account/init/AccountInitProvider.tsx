@@ -1,8 +1,10 @@
 import { type ReactNode, useEffect, useMemo, useState } from "react";
 import { joinSessions } from "#/account/session";
+import { entriesList } from "#/journal/entries/entriesList";
 import { errorName } from "#/lib/errorMessage";
 import { onWindowEvent } from "#/lib/events";
 import { useStore } from "#/lib/store";
+import { reportNewEntry } from "../reportNewEntry";
 import { createAccountInit } from "./accountInit";
 import { AccountInitContext } from "./context";
 
@@ -12,6 +14,7 @@ const FIRST_RUN_MS = 500;
 export function AccountInitProvider({ children }: { children: ReactNode }) {
   const [{ store, refresh }] = useState(createAccountInit);
   const state = useStore(store);
+  useEffect(() => entriesList.hearWritten("account", reportNewEntry), []);
   useEffect(() => {
     // A lock took the page's record of the session: whatever opens next needs it back.
     const joined = joinSessions().catch((error: unknown) =>

@@ -4,6 +4,7 @@ import type { LevelData } from "#/bridge/contract/account";
 import { calculateXPForLevel, getRankForLevel, LEVEL_SYSTEM } from "#/lib/config";
 import { useWindowEvent } from "#/lib/events";
 import { LevelContext, type LevelValue } from "./context";
+import { EntryPoints } from "./EntryPoints";
 import { LevelAnnouncement } from "./LevelAnnouncement";
 import { calculateEntryXP } from "./levels";
 import { reportSeasonPoints } from "./seasonPoints";
@@ -114,6 +115,7 @@ export function LevelProvider({ children }: { children: ReactNode }) {
   const { current, isVisible, hide } = announcements;
   return (
     <LevelContext value={value}>
+      <EntryPoints />
       {children}
       {current && <LevelAnnouncement levelUp={current} isVisible={isVisible} onComplete={hide} />}
     </LevelContext>

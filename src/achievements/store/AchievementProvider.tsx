@@ -4,6 +4,7 @@ import { useLatest } from "#/lib/useLatest";
 import { ACHIEVEMENT_DEFINITIONS, findAchievement, sumPoints } from "../catalogue/catalogue";
 import { createAchievements } from "./achievements";
 import { AchievementContext, type AchievementStats, type AchievementsValue } from "./context";
+import { useEntryChecks } from "./useEntryChecks";
 
 function countUp(ids: ReadonlySet<string>): AchievementStats {
   const byCategory: AchievementStats["byCategory"] = {};
@@ -26,6 +27,7 @@ export function AchievementProvider({ children }: { children: ReactNode }) {
   const [achievements] = useState(() => createAchievements(() => isMinimal.current));
   const { unlocked, fresh } = useSyncExternalStore(achievements.subscribe, achievements.get);
   useEffect(() => achievements.open(), [achievements]);
+  useEntryChecks(achievements.operations);
 
   const figures = useMemo(() => {
     const ids = new Set(unlocked.map(({ achievementId }) => achievementId));

@@ -1,4 +1,4 @@
-import { countWords } from "#/journal/entries/entryXP";
+import { countWords } from "#/journal/countWords";
 import type { JournalEntry } from "#/journal/entry";
 import { parseEntryContent } from "#/journal/entryContent";
 import { computeStreakStats } from "#/journal/figures/streaks";

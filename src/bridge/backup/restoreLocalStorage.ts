@@ -13,6 +13,8 @@ let restored: StoredTexts | undefined;
 
 /** Puts a backup's small values back. Every restore does it through here. */
 export function restoreLocalStorage(texts: StoredTexts): void {
+  // The restored entries stand in the place of a damaged file.
+  removeStored("qb_entries_damage");
   writeTexts(texts);
   // A running sync has no say in this journal, and what the one before had exchanged says nothing of it.
   removeStored("qb_icloud_sync_turn");

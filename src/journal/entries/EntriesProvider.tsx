@@ -1,10 +1,7 @@
 import { type ReactNode, useEffect, useMemo, useSyncExternalStore } from "react";
-import { useOptionalLevel } from "#/achievements/level/context";
-import { useOptionalAchievements } from "#/achievements/store/context";
 import { useWindowEvent } from "#/lib/events";
 import { EntriesContext, type EntriesValue } from "./context";
 import { entriesList } from "./entriesList";
-import { createEntryXP } from "./entryXP";
 import { UnsavedNotice } from "./UnsavedNotice";
 
 const { loadEntries, createEntry, updateEntry, deleteEntry, searchEntries } = entriesList;
@@ -19,19 +16,14 @@ const lookAgain = () =>
 /** Gives the views the journal's list, from one unlock to the next lock. */
 export function EntriesProvider({ children }: { children: ReactNode }) {
   const state = useSyncExternalStore(entriesList.subscribe, entriesList.getState);
-  const achievements = useOptionalAchievements();
-  const level = useOptionalLevel();
-
-  // They stay after a lock: a save that ends behind the lock screen earns its points, too.
-  useEffect(() => {
-    entriesList.rewards = { achievements, xp: level && createEntryXP(level) };
-  }, [achievements, level]);
 
   useEffect(() => entriesList.open(), []);
   // Saves that failed, or that a closed window left behind, are made up for now that the journal is open.
   useEffect(() => {
-    Promise.all([import("../page/saves"), import("../reflections/saves")])
-      .then(([{ saves }, { reflectionSaves }]) => Promise.all([saves.resume(), reflectionSaves.resume()]))
+    Promise.all([import("../page/wiredSaves"), import("../reflections/wiredSaves")])
+      .then(([{ entrySaves }, { reflectionSaves }]) =>
+        Promise.all([entrySaves.resume(), reflectionSaves.resume()]),
+      )
       .catch((error: unknown) => console.error("Unsaved entries couldn't be picked up:", error));
   }, []);
   useWindowEvent("quillaby:entries-synced", lookAgain);

@@ -1,7 +1,7 @@
 import { createRequiredContext } from "#/lib/createRequiredContext";
 import type { JournalEntry } from "../entry";
 
-export type NewEntry = Partial<Omit<JournalEntry, "updatedAt" | "deletedAt">>;
+export type NewEntry = Partial<Omit<JournalEntry, "deletedAt">>;
 
 export interface EntriesValue {
   /** What isn't in the trash, newest `createdAt` first. */

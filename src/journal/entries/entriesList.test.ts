@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { reportNewEntry } from "#/account/reportNewEntry";
 import { createEntriesBridge } from "#/bridge/entries";
 import { createEntriesStore, ENTRIES_PATH } from "#/bridge/entriesStore";
 import { createMemoryFiles } from "../../../tests/memoryFiles";
@@ -83,6 +84,16 @@ test("a damaged file isn't taken for an empty journal", async () => {
   list.open();
   await list.loadEntries();
   expect(list.getState()).toEqual({ entries: [], loading: false, error: null, isDamaged: true });
+
+  // The first save makes the file a sound one: the next start still tells, until somebody has read it.
+  await list.createEntry({ id: "new" });
+  const next = createEntriesList(() => createEntriesBridge(createEntriesStore(files)));
+  next.open();
+  await next.loadEntries();
+  expect(next.getState()).toMatchObject({ entries: [{ id: "new" }], isDamaged: true });
+  next.confirmDamage();
+  await next.loadEntries();
+  expect(next.getState().isDamaged).toBe(false);
 });
 
 test("only a signed-in account hears of new entries", async () => {
@@ -92,6 +103,7 @@ test("only a signed-in account hears of new entries", async () => {
     return new Response("{}");
   });
   const { list } = open();
+  list.hearWritten("account", reportNewEntry);
   const content = '{"__mode":"quillaby","data":{}}';
   await list.createEntry({ content } satisfies Partial<JournalEntry>);
   expect(sent).toEqual([]);

@@ -1,24 +1,36 @@
-import type { AchievementsValue } from "#/achievements/store/context";
 import { api } from "#/bridge/api";
 import type { EntriesBridge } from "#/bridge/contract/journal";
 import { EntryChangedError, isKnown } from "#/bridge/entryChanged";
+import { readEntries } from "#/bridge/readEntry";
 import { sendWindowEvent } from "#/lib/events";
+import { noteText, readStoredText, removeStored } from "#/lib/storage";
 import { betaTracking } from "#/lib/usageFlags";
 import { normalizeCoverImage } from "../covers/coverImage";
 import type { JournalEntry } from "../entry";
 import type { EntriesValue } from "./context";
-import type { EntryXP } from "./entryXP";
-import { reportNewEntry } from "./reportNewEntry";
 
 export type EntriesState = Pick<EntriesValue, "entries" | "loading" | "error" | "isDamaged">;
 
-/** What a written entry is rewarded with, while there is somebody to reward. */
-export interface EntryRewards {
-  achievements?: Pick<AchievementsValue, "checkAndUnlockAchievements" | "triggerAchievementCheck"> | null;
-  xp?: EntryXP | null;
+/** What the journal tells of an entry that was written. */
+export interface WrittenEntry {
+  entry: JournalEntry;
+  isNew: boolean;
 }
 
 const CLOSED: EntriesState = { entries: [], loading: true, error: null, isDamaged: false };
+
+const DAMAGE_KEY = "qb_entries_damage";
+
+/**
+ * Whether people have to be told of a damaged file. The first save replaces it by a sound one, and the earlier
+ * entries are missing all the same: the notice stays until somebody has read it.
+ */
+function noteDamage(isDamaged: boolean): boolean {
+  const noted = readStoredText(DAMAGE_KEY);
+  if (isDamaged && noted === null) noteText(DAMAGE_KEY, "unread");
+  if (!isDamaged && noted === "read") removeStored(DAMAGE_KEY);
+  return noted === "unread" || (isDamaged && noted === null);
+}
 
 /**
  * The journal's list in memory and the only way to change an entry. It lives outside the views: a save may
@@ -32,6 +44,7 @@ export function createEntriesList(db: () => EntriesBridge) {
   let asked = 0;
   let shown = 0;
   const listeners = new Set<() => void>();
+  const writtenListeners = new Map<string, (written: WrittenEntry) => void>();
   let aroundDeletion = (_id: string, deleteIt: () => Promise<void>) => deleteIt();
 
   function set(patch: Partial<EntriesState>): void {
@@ -45,7 +58,7 @@ export function createEntriesList(db: () => EntriesBridge) {
     const turn = ++asked;
     for (;;) {
       const before = changes;
-      const entries = (await db().getAllEntries()) ?? [];
+      const entries = readEntries((await db().getAllEntries()) ?? []);
       if (changes !== before) continue;
       if (turn > shown) {
         shown = turn;
@@ -60,7 +73,7 @@ export function createEntriesList(db: () => EntriesBridge) {
     set({ loading: true });
     try {
       await reload();
-      set({ error: null, isDamaged: (await db().getCondition?.()) === "damaged" });
+      set({ error: null, isDamaged: noteDamage((await db().getCondition?.()) === "damaged") });
     } catch (error) {
       console.error("Failed to load entries", error);
       set({ error: "Failed to load entries" });
@@ -73,7 +86,18 @@ export function createEntriesList(db: () => EntriesBridge) {
   function put(entry: JournalEntry): void {
     changes++;
     const others = state.entries.filter(({ id }) => id !== entry.id);
-    set({ entries: newestFirst([entry, ...others]) });
+    set({ entries: newestFirst([...readEntries([entry]), ...others]) });
+  }
+
+  /** Whatever goes wrong there, the entry is stored. */
+  function tellWritten(written: WrittenEntry): void {
+    for (const listener of writtenListeners.values()) {
+      try {
+        listener(written);
+      } catch (error) {
+        console.error("A listener to written entries failed:", error);
+      }
+    }
   }
 
   /** A host's bridge takes no stamp: there, looking directly before is the best that can be had. */
@@ -84,11 +108,18 @@ export function createEntriesList(db: () => EntriesBridge) {
   }
 
   const list = {
-    rewards: {} as EntryRewards,
     getState: () => state,
     subscribe(listener: () => void): () => void {
       listeners.add(listener);
       return () => listeners.delete(listener);
+    },
+
+    /**
+     * Hears of each entry once it is stored. The listener stays until another takes its name: a save may end
+     * behind the lock screen.
+     */
+    hearWritten(name: string, listener: (written: WrittenEntry) => void): void {
+      writtenListeners.set(name, listener);
     },
 
     /** Starts with each unlock. The answer closes the list again. */
@@ -103,11 +134,18 @@ export function createEntriesList(db: () => EntriesBridge) {
 
     /** Saves of an entry have to make way for its deletion. */
     guardDeletion(guard: typeof aroundDeletion): void {
-      aroundDeletion = guard;
+      const inner = aroundDeletion;
+      aroundDeletion = (id, deleteIt) => guard(id, () => inner(id, deleteIt));
     },
 
     reload,
     loadEntries,
+
+    /** Somebody has read that entries are missing. */
+    confirmDamage(): void {
+      noteText(DAMAGE_KEY, "read");
+      set({ isDamaged: false });
+    },
 
     createEntry: async (entry) => {
       try {
@@ -115,16 +153,7 @@ export function createEntriesList(db: () => EntriesBridge) {
         const created = await db().createEntry({ ...entry, coverImage });
         sendWindowEvent("quillaby:entry-changed");
         put(created);
-        const { entries } = state;
-        const { achievements } = list.rewards;
-        if (achievements) {
-          setTimeout(() => {
-            achievements
-              .checkAndUnlockAchievements(entries, {})
-              .catch((error: unknown) => console.error("Achievement check failed:", error));
-          }, 100);
-        }
-        reportNewEntry(created);
+        tellWritten({ entry: created, isNew: true });
         return created;
       } catch (error) {
         console.error("Error creating entry:", error);
@@ -149,6 +178,7 @@ export function createEntriesList(db: () => EntriesBridge) {
         } else if (updated && state.entries.some((entry) => entry.id === id)) put(updated);
         else changes++;
         sendWindowEvent("quillaby:entry-changed");
+        if (updated && !updated.deletedAt) tellWritten({ entry: updated, isNew: false });
         return updated;
       } catch (error) {
         if (!(error instanceof EntryChangedError)) console.error("Error updating entry:", error);
@@ -175,7 +205,7 @@ export function createEntriesList(db: () => EntriesBridge) {
     searchEntries: async (query) => {
       if (!query.trim()) return loadEntries();
       try {
-        set({ entries: (await db().searchEntries(query)) ?? [] });
+        set({ entries: readEntries((await db().searchEntries(query)) ?? []) });
       } catch (error) {
         console.error("Error searching:", error);
       }

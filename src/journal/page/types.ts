@@ -5,6 +5,7 @@ import type { SettingsRecord, TimeOfDay } from "#/settings/record";
 import type { EntryMediaItem, JournalEntry } from "../entry";
 import type { GratitudeData } from "../entryContent";
 import type { ReflectionQuestion } from "../questions/catalogue";
+import type { CaretPlace } from "./caretPlace";
 
 export type EntryForm = "normal" | "quillaby";
 
@@ -101,6 +102,9 @@ export interface JournalPageState extends PageFields, PageSettings, PageDialogs,
   turn: number;
   /** The stored entry on the page; absent for a new one. */
   entryId?: string;
+  /** Where the caret belongs, each time that the text under it was drawn anew. */
+  caret?: CaretPlace;
+
   /** Nothing can be written until the entry is there. "failed": the list couldn't be read (`reload`). */
   loadState: "loading" | "failed" | "ready";
 

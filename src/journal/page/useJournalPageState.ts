@@ -10,14 +10,19 @@ import { useLatest } from "#/lib/useLatest";
 import { updateSettings } from "#/settings/updateSettings";
 import { useEntries } from "../entries/context";
 import { entriesList } from "../entries/entriesList";
-import { saves } from "./saves";
+import { caretPlaceIn, lastCaret } from "./caretPlace";
+import { entrySaves } from "./wiredSaves";
 import { createJournalPage } from "./state/journalPage";
+import type { PageWorld } from "./state/world";
 import type { JournalPageValue } from "./types";
 import { useLeavingGuards } from "./useLeavingGuards";
 import { useFirstReflectionWelcome } from "./useFirstReflectionWelcome";
 
 /** What this page notes in a step of the browser's history. */
 const historyStep = () => (history.state ?? {}) as { begunId?: string };
+
+/** What somebody wrote on when the journal was locked. */
+const interrupted: PageWorld["interrupted"] = {};
 
 /** Connects the page's state with the address, the list and the application around it. */
 export function useJournalPageState(): JournalPageValue {
@@ -36,7 +41,7 @@ export function useJournalPageState(): JournalPageValue {
   const [page] = useState(() =>
     createJournalPage({
       entries: entriesList,
-      saves,
+      saves: entrySaves,
       readSettings: () => api().settings.get(),
       updateSettings,
       go: (path, options) => void latest.current.navigate(path, options),
@@ -51,6 +56,12 @@ export function useJournalPageState(): JournalPageValue {
       alert: (text) => window.alert(text),
       language: () => latest.current.lang,
       confirm: (options) => latest.current.confirm(options),
+      findCaret: (evenLeft) => (evenLeft ? lastCaret() : caretPlaceIn(document.activeElement)),
+      // The router's own answer is a step behind: the first save may just have changed the address.
+      isAddressOf: (entryId) =>
+        historyStep().begunId === entryId ||
+        window.location.hash.split("?")[0] === `#/journal/${encodeURIComponent(entryId)}`,
+      interrupted,
       stopPlayer: () => {
         if (latest.current.player?.isPlaying) latest.current.player.stop();
       },

@@ -1,15 +1,16 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { bookEntryPoints } from "#/achievements/level/EntryPoints";
 import type { EntriesBridge } from "#/bridge/contract/journal";
 import { createEntriesBridge } from "#/bridge/entries";
 import { createEntriesStore } from "#/bridge/entriesStore";
 import { createMemoryFiles } from "../../../tests/memoryFiles";
 import { createEntriesList } from "../entries/entriesList";
 import type { NewEntry } from "../entries/context";
-import { createPutDownFile } from "../putDownFile";
+import { createSaveQueue } from "../writing/saveQueue";
 import { averageOf } from "./areas";
 import { readAddress, withId } from "./reflectionAddress";
 import { createReflectionPage } from "./reflectionPage";
-import { createReflectionSaves, putDown } from "./reflectionSaves";
+import { REFLECTION_KIND } from "./reflectionKind";
 
 const settle = async () => {
   for (let i = 0; i < 30; i++) await new Promise((resolve) => setImmediate(resolve));
@@ -22,13 +23,13 @@ async function openPage(path: string, stored: NewEntry[] = [], memory = createMe
   for (const entry of stored) await db.createEntry(entry);
   const entries = createEntriesList(() => db);
   const xp = { countWords: () => 0, trackEntryXP: vi.fn(), trackQuillabyFieldsXP: vi.fn() };
-  entries.rewards = { xp };
+  entries.hearWritten("points", (written) => bookEntryPoints(xp, written));
   const reportFailure = vi.fn();
   const locks = { hold: () => undefined, ifFree: (_: string, task: () => Promise<void>) => task() };
-  const saves = createReflectionSaves({
+  const saves = createSaveQueue(REFLECTION_KIND, {
     entries,
     reportFailure,
-    openUnsavedFile: (unsaved) => createPutDownFile(files, locks, ".reflections", unsaved, putDown),
+    unsavedFiles: { files, locks },
   });
 
   let history = ["/", path];
@@ -40,6 +41,7 @@ async function openPage(path: string, stored: NewEntry[] = [], memory = createMe
   const world = {
     entries,
     saves,
+    reportFailure,
     language: () => "en",
     replaceId: (id: string | undefined) => {
       const [pathname = "", search = ""] = history.pop()!.split("?");
@@ -69,7 +71,6 @@ async function openPage(path: string, stored: NewEntry[] = [], memory = createMe
     device,
     close,
     xp,
-    reportFailure,
     state: () => page.getState(),
     address: () => history.at(-1),
     stored: async () =>
@@ -317,12 +318,13 @@ test("the monthly check asks: Save stays, everything else goes back without the 
 });
 
 test("an entry deleted elsewhere is written anew; the form's own Delete takes its input along", async () => {
-  const { page, state, stored, entries, address } = await openPage("/reflection/monthly?id=old", [
+  const { page, state, stored, db, entries, address } = await openPage("/reflection/monthly?id=old", [
     { id: "old", content: monthly("2024-03", { notes: "Spring" }) },
   ]);
   page.unlock();
   page.change({ notes: "Spring, late" });
-  await entries.deleteEntry("old");
+  await db.deleteEntry("old");
+  await entries.reload();
   expect(state()).toMatchObject({ isExisting: false, content: { notes: "Spring, late" } });
   await page.save();
   await settle();

@@ -6,11 +6,11 @@ import { periodsOf, type ReflectionAddress } from "./reflectionAddress";
 import { blankReflection, readReflection, type ReflectionContent } from "./reflectionContent";
 import {
   createSheet,
-  hasUnsavedInput,
   isSameReflection,
   type ReflectionSaves,
   type ReflectionSheet,
-} from "./reflectionSaves";
+  sheetOfReflection,
+} from "./reflectionKind";
 
 const CLICK_REST_MS = 200;
 const SUCCESS_MS = 1000;
@@ -18,6 +18,8 @@ const SUCCESS_MS = 1000;
 export interface ReflectionPageWorld {
   entries: EntriesList;
   saves: ReflectionSaves;
+  /** Tells the user that something couldn't be stored. */
+  reportFailure: () => void;
   language: () => string;
   /** Puts the entry's identifier into the address, or takes it out. False when the user has gone elsewhere. */
   replaceId: (id: string | undefined) => boolean;
@@ -96,7 +98,7 @@ export function createReflectionPage(world: ReflectionPageWorld) {
   function takeSnapshot(): ReflectionPageState {
     const { turn, sheet, isLocked, saveState, isAskingToLeave } = opening;
     const { entries: listed, loading, error } = entries.getState();
-    const content = sheet?.content ?? blankReflection("monthly", currentPeriodInfo());
+    const content = sheet?.fields ?? blankReflection("monthly", currentPeriodInfo());
     return {
       turn,
       loadState: sheet && !sheet.isDropped ? "ready" : error && !loading ? "failed" : "loading",
@@ -126,23 +128,22 @@ export function createReflectionPage(world: ReflectionPageWorld) {
   /** Puts the reflection of the address onto the page as soon as the list is there. */
   function fill(): void {
     if (!address || !isListThere()) return emit();
-    if (!saves.hasPickedUp()) {
-      void saves.pickUp().then(follow);
-      return emit();
-    }
     const period = periodsOf(address);
     const blank = blankReflection(address.kind, period);
     const entry = findEntry(address, period);
     const id = entry?.id ?? address.id;
-    const waiting = saves.findWaiting((sheet) =>
-      id === undefined ? !sheet.isStored && isSamePeriod(sheet.content, blank) : sheet.id === id,
+    const waiting = saves.findWaiting(
+      (sheet) =>
+        !sheet.isDropped &&
+        (id === undefined ? !sheet.isStored && isSamePeriod(sheet.fields, blank) : sheet.id === id),
     );
+    if (!waiting && saves.isPickingUp()) return emit();
     const content = entry && readReflection(entry.content, period);
     const sheet =
       waiting ??
       (entry && content
-        ? createSheet({ id: entry.id, isStored: true, content, saved: content, lang: world.language() })
-        : createSheet({ content: blank, lang: world.language() }));
+        ? sheetOfReflection(entry, content, world.language())
+        : createSheet({ fields: blank, lang: world.language() }));
     opening = createOpening(saves.open(sheet), !waiting && Boolean(entry) && !address.edit);
     emit();
   }
@@ -151,18 +152,28 @@ export function createReflectionPage(world: ReflectionPageWorld) {
   function follow(): void {
     const { sheet } = opening;
     if (!address || !sheet) return fill();
-    if (!isListThere() || sheet.isDropped || sheet.running > 0 || hasUnsavedInput(sheet)) return emit();
+    if (!isListThere() || sheet.isSaving || saves.hasUnsavedWork(sheet)) return emit();
+    if (sheet.isDropped) return followDeletion(sheet);
     const period = periodsOf(address);
     const entry = findEntry(address, period);
     const content = entry ? readReflection(entry.content, period) : blankReflection(address.kind, period);
-    if (entry ? sheet.id !== entry.id : sheet.isStored || !isSamePeriod(sheet.content, content!)) {
+    if (entry ? sheet.id !== entry.id : sheet.isStored || !isSamePeriod(sheet.fields, content!)) {
       saves.leave(sheet);
       return fill();
     }
     if (entry && content && !isSameReflection(content, sheet.saved)) {
-      Object.assign(sheet, { content, saved: content });
+      Object.assign(sheet, { fields: content, saved: content });
     }
+    if (entry) sheet.savedStamp = entry.updatedAt;
     emit();
+  }
+
+  /** Another one of the same period takes its place, else an empty form. */
+  function followDeletion({ id }: ReflectionSheet): void {
+    if (entries.getState().entries.some((entry) => entry.id === id)) return emit();
+    opening = createOpening();
+    move(undefined);
+    fill();
   }
 
   function move(id: string | undefined): void {
@@ -181,18 +192,18 @@ export function createReflectionPage(world: ReflectionPageWorld) {
   function change(patch: Partial<ReflectionContent>): void {
     const { sheet, isLocked } = opening;
     if (!sheet || isLocked) return;
-    saves.change(sheet, { content: { ...sheet.content, ...patch } as ReflectionContent });
+    saves.change(sheet, patch);
   }
 
   async function save(): Promise<boolean> {
     const asked = opening;
     const { sheet } = asked;
     if (!sheet) return false;
-    const { content } = sheet;
+    const { fields } = sheet;
     sheet.lang = world.language();
-    const isSaved = await saves.save(sheet, true);
+    const isSaved = await saves.save(sheet, { even: true });
     // Whoever wrote on keeps an open form.
-    if (isSaved && sheet.content === content) set(asked, { isLocked: !address?.edit });
+    if (isSaved && sheet.fields === fields) set(asked, { isLocked: !address?.edit });
     return isSaved;
   }
 
@@ -216,8 +227,9 @@ export function createReflectionPage(world: ReflectionPageWorld) {
     turnTo(next: ReflectionAddress): void {
       if (next.step === address?.step) return;
       if (!stopListening) {
-        const stops = [entries.subscribe(follow), saves.subscribe(onSheetChange)];
+        const stops = [entries.subscribe(follow), saves.subscribe(onSheetChange, follow)];
         stopListening = () => stops.forEach((stop) => stop());
+        void saves.pickUp();
       }
       const isMine = isMoving && next.id === address?.id;
       isMoving = false;
@@ -225,7 +237,7 @@ export function createReflectionPage(world: ReflectionPageWorld) {
       address = next;
       if (isMine) return;
       if (sheet && sheet.isStored && sheet.id === next.id) {
-        if (next.edit || !hasUnsavedInput(sheet)) set(opening, { isLocked: !next.edit });
+        if (next.edit || !saves.hasUnsavedWork(sheet)) set(opening, { isLocked: !next.edit });
         return;
       }
       if (sheet) saves.leave(sheet);
@@ -254,7 +266,7 @@ export function createReflectionPage(world: ReflectionPageWorld) {
     change,
     /** The monthly check's score of one area. */
     rate(area: string, score: number): void {
-      const content = opening.sheet?.content;
+      const content = opening.sheet?.fields;
       if (content?.__mode === "monthly") change({ ratings: { ...content.ratings, [area]: score } });
     },
 
@@ -274,14 +286,14 @@ export function createReflectionPage(world: ReflectionPageWorld) {
       set(clicked, { saveState: "idle", isClicked: false });
     },
 
-    hasUnsavedInput: () => Boolean(opening.sheet && hasUnsavedInput(opening.sheet)),
+    hasUnsavedInput: () => Boolean(opening.sheet && saves.hasUnsavedWork(opening.sheet)),
 
     /** The form's Back, or a click that leads elsewhere: asks when something would be lost. */
     async leave(path?: string): Promise<void> {
       const asked = opening;
       const { sheet } = asked;
-      if (!sheet || !hasUnsavedInput(sheet)) return goOn(path);
-      if (sheet.content.__mode === "weekly") {
+      if (!sheet || !saves.hasUnsavedWork(sheet)) return goOn(path);
+      if (sheet.fields.__mode === "weekly") {
         return set(asked, { isAskingToLeave: true, leavingTo: path });
       }
       const isToSave = await world.confirmSave();
@@ -310,11 +322,7 @@ export function createReflectionPage(world: ReflectionPageWorld) {
 
     async deleteReflection(): Promise<void> {
       const { sheet } = opening;
-      if (!sheet?.isStored || !(await saves.delete(sheet)) || sheet !== opening.sheet) return;
-      // Another one of the same period takes its place, else an empty form.
-      opening = createOpening();
-      move(undefined);
-      fill();
+      if (sheet?.isStored) await entries.deleteEntry(sheet.id).catch(world.reportFailure);
     },
 
     /** Reads the list again after it couldn't be loaded. */

@@ -8,9 +8,10 @@ import { useWindowEvent } from "#/lib/events";
 import { useInterval } from "#/lib/useInterval";
 import { useLatest } from "#/lib/useLatest";
 import { entriesList } from "../entries/entriesList";
+import { reportUnsaved } from "../entries/unsavedReports";
 import { readAddress, withId } from "./reflectionAddress";
 import { createReflectionPage, type ReflectionPageState, type ReflectionPageStore } from "./reflectionPage";
-import { reflectionSaves } from "./saves";
+import { reflectionSaves } from "./wiredSaves";
 import { useCommonTexts, useMonthlyTexts } from "./texts";
 
 const CLOCK_MS = 30_000;
@@ -35,6 +36,7 @@ export function useReflectionPage(): ReflectionPageValue {
     createReflectionPage({
       entries: entriesList,
       saves: reflectionSaves,
+      reportFailure: reportUnsaved,
       language: () => latest.current.lang,
       replaceId: (entryId) => {
         const { location: place, navigate } = latest.current;

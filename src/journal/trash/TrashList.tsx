@@ -1,6 +1,7 @@
 import { ChevronDown, RotateCcw, Trash2 } from "lucide-react";
 import { useCallback, useEffect, useState } from "react";
 import { api } from "#/bridge/api";
+import { readEntries } from "#/bridge/readEntry";
 import { sendWindowEvent, useWindowEvent } from "#/lib/events";
 import { pick } from "#/lib/text";
 import { classNames } from "#/ui/classNames";
@@ -97,7 +98,7 @@ function useTrash() {
 
   const load = useCallback(async () => {
     try {
-      const all = await api().db.getAllEntries(true);
+      const all = readEntries(await api().db.getAllEntries(true));
       setDeleted(all.filter((entry) => entry.deletedAt));
     } catch {
       // What is shown stays; the next change of the journal asks again.

@@ -2,8 +2,8 @@ import type { PlaceRecord } from "#/content/place";
 import { api } from "#/bridge/api";
 import { bytesToBase64 } from "#/lib/bytes";
 import type { EntryMediaItem } from "../../entry";
-import type { Saves } from "./saves";
-import type { Sheet } from "./sheet";
+import type { EntrySaves } from "./entryKind";
+import type { EntrySheet } from "./sheet";
 
 const stamp = () => `${Date.now()}-${Math.floor(Math.random() * 1_000_001)}`;
 
@@ -29,13 +29,13 @@ export async function findPlace(gps: Position): Promise<PlaceRecord | null> {
 }
 
 /** Files are stored the moment they are added; each ends up with the entry on which it was started. */
-export function createAttachments(saves: Saves) {
-  const attach = (sheet: Sheet, item: EntryMediaItem) =>
+export function createAttachments(saves: EntrySaves) {
+  const attach = (sheet: EntrySheet, item: EntryMediaItem) =>
     saves.change(sheet, { media: [...sheet.fields.media, item] });
 
   return {
     /** Answers the position where the picture was taken, when it is known. Rejects when nothing was attached. */
-    addPicture: (sheet: Sheet, file: File): Promise<Position> =>
+    addPicture: (sheet: EntrySheet, file: File): Promise<Position> =>
       saves.make(
         sheet,
         (async () => {
@@ -51,7 +51,7 @@ export function createAttachments(saves: Saves) {
       ),
 
     /** Answers the stored item and the address to put into the text. */
-    addPictureOfText: (sheet: Sheet, file: File): Promise<{ path: string; address: string }> =>
+    addPictureOfText: (sheet: EntrySheet, file: File): Promise<{ path: string; address: string }> =>
       saves.make(
         sheet,
         (async () => {
@@ -63,7 +63,7 @@ export function createAttachments(saves: Saves) {
       ),
 
     /** Takes the sound that is still being finished. */
-    addRecording: (sheet: Sheet, finishing: Promise<Blob | undefined>): Promise<void> =>
+    addRecording: (sheet: EntrySheet, finishing: Promise<Blob | undefined>): Promise<void> =>
       saves.make(
         sheet,
         (async () => {
@@ -82,7 +82,7 @@ export function createAttachments(saves: Saves) {
       ),
 
     /** False when the file is still there. */
-    async remove(sheet: Sheet, path: string): Promise<boolean> {
+    async remove(sheet: EntrySheet, path: string): Promise<boolean> {
       if (!(await api().files.delete(path))) return false;
       saves.change(sheet, { media: sheet.fields.media.filter((item) => item.path !== path) });
       return true;

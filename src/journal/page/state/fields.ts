@@ -161,10 +161,16 @@ export function isSameEntry(
 /** Marks and blanks only; stops at the first letter, picture or recording. */
 const BLANK_HTML = /^(?:<(?!img|audio|video|hr|input|[^>]*data-audio-src)[^>]*>|&nbsp;|\s)*$/i;
 
+/**
+ * So much markup isn't there by chance. Looking into a long text copies it, since the editor puts it together
+ * from its blocks: with photos in it that costs milliseconds for each letter.
+ */
+const LONGEST_BLANK = 10_000;
+
 /** Nothing is written in the form, so that another can take its place. */
 export function isFormBlank(fields: PageFields, form: EntryForm): boolean {
   return form === "normal"
-    ? BLANK_HTML.test(fields.content)
+    ? fields.content.length <= LONGEST_BLANK && BLANK_HTML.test(fields.content)
     : ![...fields.gratitudeItems, ...ANSWERS.map((name) => fields[name])].some(isWritten);
 }
 

@@ -2,7 +2,8 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { createDevice, createWritingWindow, type Device } from "../../../../tests/writingWindow";
 import { ENTRIES_PATH } from "#/bridge/entriesStore";
 import { UNSAVED_FOLDER } from "#/bridge/storageKeys";
-import { createEntryXP } from "../../entries/entryXP";
+import { bookEntryPoints } from "#/achievements/level/EntryPoints";
+import { createEntryXP } from "#/achievements/level/entryXP";
 
 let device: Device;
 let window: ReturnType<typeof createWritingWindow>;
@@ -237,7 +238,7 @@ test("two windows save one entry at the same moment: both texts stay", async () 
   device.delay = 200;
   void window.save();
   void other.save();
-  await window.pass(2000);
+  for (let write = 0; write < 5; write++) await window.pass(1000);
   expect((await stored()).map(({ content }) => content).sort()).toEqual(["Here one", "Here two"]);
 });
 
@@ -287,7 +288,8 @@ test("a new entry takes the time of its first word, unless its day was chosen", 
 test("new entries of today and yesterday earn points, once", async () => {
   await open();
   const addXP = vi.fn(async () => ({}) as never);
-  window.entries.rewards = { xp: createEntryXP({ calculateEntryXP: (words) => words + 50, addXP }) };
+  const xp = createEntryXP({ calculateEntryXP: (words) => words + 50, addXP });
+  window.entries.hearWritten("points", (written) => bookEntryPoints(xp, written));
   for (const [day, earned] of [
     [21, []],
     [22, [[52, 2]]],

@@ -3,14 +3,15 @@ import type { SettingsRecord } from "#/settings/record";
 import type { JournalEntry } from "../../entry";
 import { entryRoute, parseEntryContent } from "../../entryContent";
 import type { JournalPageActions, JournalPageState } from "../types";
+import type { CaretPlace } from "../caretPlace";
 import { createActions } from "./actions";
 import { createAttachments } from "./attachments";
 import { baselineOf, blankFields, fieldsOfEntry, formOfEntry, isFormBlank, isSameEntry } from "./fields";
 import { blankView, type Opening, type PageView } from "./opening";
 import { DEFAULT_PAGE_SETTINGS, pageSettingsOf, withFieldCount } from "./settings";
 import { createPreviews } from "./previews";
-import type { PageContext, PageWorld } from "./world";
-import { createSheet, hasUnsavedWork, isChanged, type Sheet, sheetOfEntry } from "./sheet";
+import type { InterruptedWriting, PageContext, PageWorld } from "./world";
+import { createSheet, type EntrySheet, sheetOfEntry } from "./sheet";
 
 export interface PageAddress {
   /** The router's record of this step: the same one is no step. */
@@ -49,7 +50,7 @@ export function createJournalPage(world: PageWorld) {
   let settings = DEFAULT_PAGE_SETTINGS;
   let settingsLoaded = false;
   let pageSettings: SettingsRecord = {};
-  let defaultForm: Sheet["form"] = "normal";
+  let defaultForm: EntrySheet["form"] = "normal";
   let address: PageAddress | undefined;
   /** The page itself changes its address: no turn. */
   let movingTo: string | undefined;
@@ -59,6 +60,8 @@ export function createJournalPage(world: PageWorld) {
   let snapshot: (JournalPageState & JournalPageActions) | undefined;
   let autosave: ReturnType<typeof setTimeout> | undefined;
   let stopListening: (() => void) | undefined;
+  /** What was open for writing when all was saved because the journal may close. */
+  let kept: { opening: Opening; caret?: CaretPlace } | undefined;
 
   function emit(): void {
     snapshot = undefined;
@@ -89,7 +92,7 @@ export function createJournalPage(world: PageWorld) {
   };
   actions = createActions(context, opening);
 
-  function createOpening(sheet?: Sheet, view?: Partial<PageView>): Opening {
+  function createOpening(sheet?: EntrySheet, view?: Partial<PageView>): Opening {
     const created: Opening = {
       turn: ++turns,
       sheet: sheet && saves.open(sheet),
@@ -99,7 +102,7 @@ export function createJournalPage(world: PageWorld) {
     return created;
   }
 
-  function open(sheet: Sheet | undefined, view: Partial<PageView> = {}): void {
+  function open(sheet: EntrySheet | undefined, view: Partial<PageView> = {}): void {
     opening = createOpening(sheet, { ...view, loadState: sheet ? "ready" : "loading" });
     opening.previews.show(sheet?.fields.media ?? []);
     actions = createActions(context, opening);
@@ -116,9 +119,9 @@ export function createJournalPage(world: PageWorld) {
 
   /** The entry that was begun here, when Back, Forward or a reload leads to it again. */
   function openBegunEntry(id: string): boolean {
-    const waiting = saves.findWaiting(id);
+    const waiting = saves.findWaiting((sheet) => sheet.id === id);
     const { entries: listed, loading, error } = entries.getState();
-    if (waiting) open(waiting);
+    if (waiting) open(waiting, { caret: takeInterrupted(id)?.caret });
     else if (listed.some((entry) => entry.id === id)) world.go(pathOfEntry(id), { replace: true });
     // Its save may have ended behind the lock screen: only the whole list can tell.
     else if (error) context.set(opening, { loadState: "failed" });
@@ -136,17 +139,24 @@ export function createJournalPage(world: PageWorld) {
   function openStoredEntry(id: string, edit = false): void {
     const { entries: listed, loading, error } = entries.getState();
     const entry = listed.find((other) => other.id === id);
-    const waiting = saves.findWaiting(id);
+    const waiting = saves.findWaiting((sheet) => sheet.id === id);
     if (waiting?.isDropped) return;
     if (waiting) {
       const { fields, form } = waiting;
-      open(waiting, edit ? {} : waitingLocks(fields.content, form, waiting.isStored));
+      const interrupted = takeInterrupted(id);
+      const isToWrite = edit || interrupted !== undefined;
+      open(waiting, {
+        ...(!isToWrite && waitingLocks(fields.content, form, waiting.isStored)),
+        caret: interrupted?.caret,
+      });
     } else if (entry) {
       const { form } = parseEntryContent(entry.content);
       if (form === "weekly" || form === "monthly") return world.go(entryRoute(entry), { replace: true });
       const locks = locksOf(entry);
       const sheet = sheetOfEntry(entry, settings.quillabyCount);
-      open(sheet, edit ? { hasSavedContent: locks.hasSavedContent } : locks);
+      const interrupted = takeInterrupted(id);
+      const { hasSavedContent } = locks;
+      open(sheet, edit || interrupted ? { hasSavedContent, caret: interrupted?.caret } : locks);
     } else if (error) context.set(opening, { loadState: "failed" });
     else if (loading) context.set(opening, { loadState: "loading" });
     else return world.go(NEW_ENTRY, { replace: true });
@@ -156,7 +166,15 @@ export function createJournalPage(world: PageWorld) {
     }
   }
 
-  const waitingLocks = (content: string, form: Sheet["form"], isStored: boolean): Partial<PageView> => ({
+  /** Whoever was writing when the journal was locked goes on there. */
+  function takeInterrupted(entryId: string): InterruptedWriting | undefined {
+    const { current } = world.interrupted;
+    if (current?.entryId !== entryId) return undefined;
+    world.interrupted.current = undefined;
+    return current;
+  }
+
+  const waitingLocks = (content: string, form: EntrySheet["form"], isStored: boolean): Partial<PageView> => ({
     gratitudeLocked: isStored && form === "quillaby",
     freeTextLocked: isStored && form === "normal" && Boolean(content.trim()),
     hasSavedContent: isStored,
@@ -189,14 +207,14 @@ export function createJournalPage(world: PageWorld) {
     const entry = listed.find(({ id }) => id === sheet.id);
     if (entry) return refill(sheet, view, entry);
     if (loading || error) return;
-    if (!hasUnsavedWork(sheet)) return world.go(NEW_ENTRY, { replace: true });
+    if (!saves.hasUnsavedWork(sheet)) return world.go(NEW_ENTRY, { replace: true });
     Object.assign(view, { hasSavedContent: false, gratitudeLocked: false, freeTextLocked: false });
     saves.becomeNewEntry(sheet);
     move(NEW_ENTRY);
   }
 
-  function refill(sheet: Sheet, view: PageView, entry: JournalEntry): void {
-    if (isChanged(sheet)) return;
+  function refill(sheet: EntrySheet, view: PageView, entry: JournalEntry): void {
+    if (saves.isChanged(sheet)) return;
     const fields = fieldsOfEntry(entry, sheet.fields.gratitudeItems.length || settings.quillabyCount);
     const form = formOfEntry(entry);
     sheet.savedStamp = entry.updatedAt;
@@ -205,17 +223,18 @@ export function createJournalPage(world: PageWorld) {
     const isLocked = sheet.form === "quillaby" ? view.gratitudeLocked : view.freeTextLocked;
     // A form that was opened for writing stays open.
     if (isLocked) Object.assign(view, locksOf(entry));
+    else view.caret = world.findCaret();
     saves.refill(sheet, { form, fields, saved: fields });
   }
 
-  function onSheetChange(sheet: Sheet): void {
+  function onSheetChange(sheet: EntrySheet): void {
     if (sheet !== opening.sheet) return;
     if (sheet.isStored && address && address.entryId !== sheet.id) {
       // Its first save: only the address changes.
       address = { ...address, entryId: sheet.id };
       move(pathOfEntry(sheet.id));
     }
-    if (address && !sheet.isStored && address.begunId !== sheet.id && hasUnsavedWork(sheet)) {
+    if (address && !sheet.isStored && address.begunId !== sheet.id && saves.hasUnsavedWork(sheet)) {
       address = { ...address, begunId: sheet.id };
       world.markAddress(sheet.id);
     }
@@ -229,7 +248,7 @@ export function createJournalPage(world: PageWorld) {
     const { sheet, view } = opening;
     if (!sheet || sheet.isStored) return;
     const fit = (items: string[]) => withFieldCount(items, settings.quillabyCount);
-    const isUntouched = !isChanged(sheet) && !view.hasChosenForm;
+    const isUntouched = !saves.isChanged(sheet) && !view.hasChosenForm;
     const fields = { ...sheet.fields, gratitudeItems: fit(sheet.fields.gratitudeItems) };
     saves.refill(sheet, {
       fields,
@@ -327,6 +346,12 @@ export function createJournalPage(world: PageWorld) {
 
     /** The page closes. It may open again. */
     close(): void {
+      const id = opening.sheet?.id;
+      world.interrupted.current =
+        id !== undefined && kept?.opening === opening && world.isAddressOf(id)
+          ? { entryId: id, caret: kept.caret }
+          : undefined;
+      kept = undefined;
       leave();
       stopListening?.();
       stopListening = undefined;
@@ -357,7 +382,9 @@ export function createJournalPage(world: PageWorld) {
 
     /** Before a lock or a step elsewhere: everything on the page, a running recording included. */
     async keepAll(): Promise<void> {
-      const { sheet } = opening;
+      const { sheet, view } = opening;
+      const isLocked = sheet?.form === "quillaby" ? view.gratitudeLocked : view.freeTextLocked;
+      kept = isLocked ? undefined : { opening, caret: world.findCaret(true) };
       actions.stopRecording();
       if (sheet) await saves.save(sheet);
     },

@@ -1,7 +1,7 @@
 import { RECORDER_AT_REST } from "#/content/recorder/recorder";
 import type { JournalPageState, PageDialogs, RecordingState } from "../types";
 import type { createPreviews } from "./previews";
-import type { Sheet } from "./sheet";
+import type { EntrySheet } from "./sheet";
 
 /** What the page shows around the entry's own text. It starts afresh with every turn. */
 export interface PageView
@@ -10,6 +10,7 @@ export interface PageView
     RecordingState,
     Pick<
       JournalPageState,
+      | "caret"
       | "loadState"
       | "gratitudeLocked"
       | "freeTextLocked"
@@ -28,7 +29,7 @@ export interface PageView
 export interface Opening {
   turn: number;
   /** Absent until the entry can be filled in. */
-  sheet?: Sheet;
+  sheet?: EntrySheet;
   view: PageView;
   previews: ReturnType<typeof createPreviews>;
 }

@@ -4,14 +4,21 @@ import type { MicrophoneRecording } from "#/platform/microphone";
 import type { SettingsRecord } from "#/settings/record";
 import type { SettingsPatch } from "#/settings/updateSettings";
 import type { EntriesList } from "../../entries/entriesList";
+import type { CaretPlace } from "../caretPlace";
 import type { createAttachments } from "./attachments";
 import type { Opening, PageView } from "./opening";
-import type { Saves } from "./saves";
+import type { EntrySaves } from "./entryKind";
+
+/** The entry on which somebody wrote when the journal was locked. */
+export interface InterruptedWriting {
+  entryId: string;
+  caret?: CaretPlace;
+}
 
 /** What the page needs of the application around it. */
 export interface PageWorld {
   entries: EntriesList;
-  saves: Saves;
+  saves: EntrySaves;
   readSettings: () => Promise<SettingsRecord>;
   updateSettings: (patch: SettingsPatch) => Promise<SettingsRecord>;
   go: (path: string, options?: NavigateOptions) => void;
@@ -24,6 +31,12 @@ export interface PageWorld {
   language: () => string;
   confirm: Confirm;
   stopPlayer: () => void;
+  /** Where the caret stands; `evenLeft` also after the focus has gone elsewhere. */
+  findCaret: (evenLeft?: boolean) => CaretPlace | undefined;
+  /** The browser's address still leads to this entry: the page closes because the journal does. */
+  isAddressOf: (entryId: string) => boolean;
+  /** Outlives the page. */
+  interrupted: { current?: InterruptedWriting };
   openMicrophone?: () => Promise<MicrophoneRecording>;
 }
 

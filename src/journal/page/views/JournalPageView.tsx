@@ -7,11 +7,11 @@ import { useLanguage } from "#/i18n/context";
 import { fill } from "#/lib/text";
 import { classNames } from "#/ui/classNames";
 import { Quiet } from "#/ui/Quiet";
-import { countWords } from "../../entries/entryXP";
+import { countWords } from "../../countWords";
 import { MoodPicker } from "../../moods/MoodPicker";
 import { useJournalPage } from "../context";
 import { EntryDetails } from "./EntryDetails";
-import { focusText, useCaretInText } from "./focusText";
+import { focusText, useCaretInText, useCaretKept } from "./focusText";
 import { GratitudeEntryView } from "./GratitudeEntryView";
 import { GratitudeForm } from "./GratitudeForm";
 import { JournalPageHeader } from "./JournalPageHeader";
@@ -23,6 +23,7 @@ export function JournalPageView() {
   const isReady = loadState === "ready";
   const page = useRef<HTMLElement>(null);
   useCaretInText(page);
+  useCaretKept(page);
   return (
     <main ref={page} className="flex min-h-full flex-col" aria-busy={!isReady}>
       <JournalPageHeader />

@@ -1,5 +1,7 @@
-import { type RefObject, useEffect, useRef } from "react";
+import { type RefObject, useEffect, useLayoutEffect, useRef } from "react";
+import { useStore } from "#/lib/store";
 import { openModals } from "#/ui/useModalFocus";
+import { forgetCaret, putCaretBack, rememberCaret } from "../caretPlace";
 import { useJournalPage } from "../context";
 
 /** Puts the caret behind what is written already: in the free text, or in the first answer. */
@@ -13,6 +15,25 @@ export function focusText(page: HTMLElement | null): void {
     selection?.selectAllChildren(field);
     selection?.collapseToEnd();
   }
+}
+
+/** The caret stays where it was when the text was drawn anew: after a lock, or by another window's change. */
+export function useCaretKept(page: RefObject<HTMLElement | null>): void {
+  const { caret, loadState, turn } = useJournalPage();
+  const { count } = useStore(openModals);
+  const done = useRef<typeof caret>(undefined);
+  useLayoutEffect(() => {
+    if (!caret || caret === done.current || count > 0 || loadState !== "ready" || !page.current) return;
+    done.current = caret;
+    putCaretBack(page.current, caret);
+  }, [page, caret, count, loadState]);
+  useEffect(forgetCaret, [turn]);
+  useEffect(() => {
+    const element = page.current;
+    const remember = ({ target }: FocusEvent) => rememberCaret(target as Element);
+    element?.addEventListener("focusout", remember);
+    return () => element?.removeEventListener("focusout", remember);
+  }, [page]);
 }
 
 /** Who presses "New Entry" or "Edit" writes next: the focus must not stay on the button. */

@@ -1,8 +1,7 @@
-import type { EntryXPType, LevelValue } from "#/achievements/level/context";
+import { useMemo } from "react";
 import type { AddXPResult } from "#/bridge/contract/account";
-
-/** Words of a text as it is stored, markup included. */
-export const countWords = (text: string | null | undefined): number => text?.match(/\S+/g)?.length ?? 0;
+import { countWords } from "#/journal/countWords";
+import { type EntryXPType, type LevelValue, useLevel } from "./context";
 
 export interface EntryXP {
   countWords: typeof countWords;
@@ -30,4 +29,10 @@ export function createEntryXP({
     trackEntryXP,
     trackQuillabyFieldsXP: (items) => trackEntryXP(items.join(" "), "quillaby"),
   };
+}
+
+/** Turns newly written entries into experience points. */
+export function useEntryXP(): EntryXP {
+  const { calculateEntryXP, addXP } = useLevel();
+  return useMemo(() => createEntryXP({ calculateEntryXP, addXP }), [calculateEntryXP, addXP]);
 }

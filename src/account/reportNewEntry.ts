@@ -1,11 +1,11 @@
-import { readUserSession } from "#/account/session";
+import type { WrittenEntry } from "#/journal/entries/entriesList";
+import { parseEntryContent } from "#/journal/entryContent";
 import { requestBackend } from "#/platform/backend";
-import type { JournalEntry } from "../entry";
-import { parseEntryContent } from "../entryContent";
+import { readUserSession } from "./session";
 
 /** Tells the account's quests and rewards of a new entry. Nobody waits for it, and nothing fails with it. */
-export function reportNewEntry(entry: JournalEntry): void {
-  const token = readUserSession()?.token;
+export function reportNewEntry({ entry, isNew }: WrittenEntry): void {
+  const token = isNew && readUserSession()?.token;
   if (!token) return;
   const report = (path: string, body: Record<string, string>) =>
     void requestBackend<{ success?: boolean; amountEarned?: number }>("POST", path, { body, token }).then(

@@ -1,0 +1,59 @@
+import { entryPlaceDistance } from "#/content/places/entryPlaceDistance";
+import type { SettingsRecord } from "#/settings/record";
+import type { SaveQueue } from "../../writing/saveQueue";
+import type { WritingKind } from "../../writing/sheet";
+import { generateAutoTitle } from "../autoTitle/autoTitle";
+import type { PageFields } from "../types";
+import { blankFields, entryToStore, fieldsOfEntry, isBlankEntry, isSameEntry } from "./fields";
+import type { EntrySheet } from "./sheet";
+
+/** What the saves have to know of the entries of the journal page. */
+export function createEntryKind(
+  readSettings: () => Promise<SettingsRecord>,
+): WritingKind<PageFields, EntrySheet> {
+  /** Without settings an entry is stored all the same. */
+  const settings = () => readSettings().catch((): SettingsRecord => ({}));
+
+  /** For an entry without a title: its stored one, else the automatic one of the settings, else date and type. */
+  async function titleFor({ saved, isStored, form }: EntrySheet, { content }: PageFields): Promise<string> {
+    if (isStored && saved.title.trim()) return saved.title;
+    const { autoTitleMode, autoTitleCustom = "", language = "de" } = await settings();
+    const type = form === "quillaby" ? "quillaby" : "journal";
+    const generate = (mode: string | undefined) =>
+      generateAutoTitle(mode, content, type, autoTitleCustom, language);
+    return generate(autoTitleMode) || generate("date_type");
+  }
+
+  return {
+    fileEnding: ".json",
+    isSame: isSameEntry,
+    isSameText: (a, b) => isSameEntry({ ...a, title: a.title || b.title }, b, ["coverImage"]),
+    isBlank: isBlankEntry,
+    blankLike: () => blankFields(0),
+    read: (entry, like) => fieldsOfEntry(entry, like.gratitudeItems.length),
+    revive: (fields) => ({ ...fields, entryDate: new Date(fields.entryDate) }),
+
+    begin(sheet) {
+      if (!sheet.hasChosenDate) sheet.fields = { ...sheet.fields, entryDate: new Date() };
+    },
+
+    async toStore(sheet, given, listed) {
+      const title = given.title.trim() ? given.title : await titleFor(sheet, given);
+      const fields = { ...given, title };
+      const home = given.place ? (await settings()).homeLocation : undefined;
+      const stored = listed.find(({ id }) => id === sheet.id) ?? { id: sheet.id };
+      return {
+        fields,
+        entry: {
+          ...entryToStore(fields, sheet.form),
+          // Country and distance of the place; both go with it.
+          country: undefined,
+          distanceFromHome: undefined,
+          ...entryPlaceDistance(given.place, home, listed, stored),
+        },
+      };
+    },
+  };
+}
+
+export type EntrySaves = SaveQueue<PageFields, EntrySheet>;
