@@ -1,5 +1,4 @@
 import { api } from "#/bridge/api";
-import { readEntries } from "#/bridge/readEntry";
 import { isAchievementGateOpen, TOUR_COMPLETED_KEY } from "#/frame/tour/gate";
 import type { JournalEntry } from "#/journal/entry";
 import { getRankForLevel, LEVEL_SYSTEM } from "#/lib/config";
@@ -54,7 +53,7 @@ export async function checkEntries(
 /** The same for the whole journal as it is stored. An empty one earns nothing, levels included. */
 export async function checkWholeJournal(unlock: Unlock): Promise<void> {
   try {
-    const entries = readEntries((await api().db.getAllEntries()) ?? []);
+    const entries = (await api().db.getAllEntries()) ?? [];
     if (entries.length === 0) return;
     await checkEntries(unlock, entries, {
       ...calculateAchievementStats(entries),
