@@ -1,5 +1,5 @@
 import type { JournalEntry } from "#/journal/entry";
-import { countWords } from "#/journal/entries/entryXP";
+import { countWords } from "#/journal/countWords";
 import { parseEntryContent } from "#/journal/entryContent";
 import { computeCurrentStreak } from "#/journal/figures/streaks";
 import { travelFigures } from "#/journal/figures/travelFigures";
