@@ -9,8 +9,12 @@ export interface SeasonPodium {
   name_es?: string;
 }
 
-const isPodium = (value: unknown): value is SeasonPodium =>
-  typeof value === "object" && value !== null && "rank" in value;
+const isPodium = (value: unknown): value is SeasonPodium => {
+  const { rank, name_de, name_en, name_es } = (value ?? {}) as Record<string, unknown>;
+  return (
+    typeof rank === "number" && [name_de, name_en, name_es].every((name) => typeof (name ?? "") === "string")
+  );
+};
 
 /** The places that this device knows of. "quillaby:season-podiums" tells when they change. */
 export function readSeasonPodiums(): SeasonPodium[] {

@@ -32,6 +32,7 @@ export function ProfilePage() {
 
   return (
     <main className="profile-page select-none">
+      <div aria-hidden="true" className="profile-ground" />
       <div className="mx-auto flex w-full max-w-3xl flex-col gap-5 px-4 pt-3.5 pb-10 md:px-8 md:pt-2 md:pb-12">
         <header className="flex items-center gap-3">
           <Button

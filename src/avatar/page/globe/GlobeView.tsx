@@ -11,6 +11,13 @@ import type { GlobePoint } from "./globePoints";
 const FLIGHT_AFTER_MS = 1000;
 const FLIGHT_MS = 2000;
 
+const BRIGHTNESS = 4;
+
+/** What the globe is covered with, as far as it is changed here. */
+interface Surface {
+  color: { setScalar: (light: number) => Surface["color"] };
+}
+
 export interface GlobeViewProps {
   points: readonly GlobePoint[];
   /** Pixels */
@@ -33,6 +40,8 @@ export function GlobeView({ points, side, isInView, lang, onEntryClick }: GlobeV
     if (!container) return;
     const made = new Globe(container, { animateIn: false });
     const setCursor = (cursor: string) => (made.renderer().domElement.style.cursor = cursor);
+    const surface = made.globeMaterial() as Surface;
+    const { color } = surface;
     const open = (point: object) => latest.current.onEntryClick((point as GlobePoint).entry.id);
     made
       .backgroundColor("rgba(0, 0, 0, 0)")
@@ -51,11 +60,11 @@ export function GlobeView({ points, side, isInView, lang, onEntryClick }: GlobeV
         GlobePictureMarker((point as GlobePoint).entry, (id) => latest.current.onEntryClick(id)),
       )
       .onGlobeReady(() => {
+        // The earth's picture is darker than the pages around it.
+        surface.color = color.setScalar(BRIGHTNESS);
         setCursor("grab");
         setReady(true);
       });
-    // The picture of the continents is darker than the pages around it.
-    (made.globeMaterial() as { color: { setScalar: (light: number) => void } }).color.setScalar(3);
     // A finger that moves up or down scrolls the page, one that moves sideways turns the globe.
     made.renderer().domElement.style.touchAction = "pan-y";
     // A globe is a function, too: React would call it.

@@ -76,7 +76,11 @@ export function AvatarChoice({ avatar, texts, onProblem }: AvatarChoiceProps) {
             onClick={() => setOpen("picker")}
             className="block size-full overflow-hidden rounded-full shadow-float"
           >
-            <AvatarFace avatarUrl={avatar} alt={texts.customAvatar} className="text-[96px] leading-none" />
+            <AvatarFace
+              avatarUrl={avatar}
+              alt={avatar.startsWith("data:") ? texts.customAvatar : "Avatar"}
+              className="text-[96px] leading-none"
+            />
           </button>
         ) : (
           <NoAvatar onClick={() => setOpen("chooser")} />

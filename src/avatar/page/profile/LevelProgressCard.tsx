@@ -77,7 +77,8 @@ function FullCard({ level, isLight, className }: VariantProps) {
         <span
           className="self-center rounded-full border px-3 py-0.5 text-small font-semibold tabular-nums"
           style={{
-            color,
+            // On white a rank's colour alone is too pale for small figures.
+            color: isLight && !isOnDark ? `color-mix(in oklab, ${color} 60%, black)` : color,
             background: isOnDark ? "#1f2937" : `${color}20`,
             borderColor: isOnDark ? `${color}80` : `${color}40`,
           }}

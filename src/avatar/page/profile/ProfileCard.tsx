@@ -48,7 +48,7 @@ export function ProfileCard({
   return (
     <section className="card flex flex-col items-center gap-4 overflow-clip p-5 sm:p-6">
       {profile && !home && (
-        <div className="flex max-w-full items-center gap-1">
+        <div className="relative flex w-full items-center justify-center gap-1">
           <HomeLocationPicker value={null} lang={lang} onChange={setHome} />
           <AboutHome label={texts.aboutHome} text={t("location.homeLocationPrompt.pickerTooltip")} />
         </div>
@@ -91,7 +91,7 @@ function AboutHome({ label, text }: { label: string; text: string }) {
       </button>
       <span
         aria-hidden="true"
-        className="pointer-events-none invisible absolute inset-x-5 top-18 z-10 mx-auto max-w-sm rounded-control bg-text-primary p-3 text-small text-text-inverse opacity-0 shadow-float transition duration-150 group-focus-within/about:visible group-focus-within/about:opacity-100 group-hover/about:visible group-hover/about:opacity-100"
+        className="pointer-events-none invisible absolute inset-x-0 top-full z-10 mx-auto max-w-sm rounded-control bg-text-primary p-3 text-small text-text-inverse opacity-0 shadow-float transition duration-150 group-focus-within/about:visible group-focus-within/about:opacity-100 group-hover/about:visible group-hover/about:opacity-100"
       >
         {text}
       </span>
