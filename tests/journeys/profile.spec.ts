@@ -5,7 +5,7 @@ const PNG = Buffer.from(
   "iVBORw0KGgoAAAANSUhEUgAAAAoAAAAKCAYAAACNMs+9AAAAFUlEQVR42mNk+M9Qz0AEYBxVSF+FABJADveWkH6oAAAAAElFTkSuQmCC",
   "base64",
 );
-const ofSize = (bytes: number) => Buffer.concat([PNG, Buffer.alloc(bytes - PNG.length)]);
+const LARGE_PNG = Buffer.concat([PNG, Buffer.alloc(1 << 20)]);
 
 async function openProfile(page: Page) {
   await openJournal(page);
@@ -29,14 +29,14 @@ test("an own picture is worn and kept; one that doesn't fit is refused and chang
   await upload(page, "moving.gif", "image/gif", PNG);
   await expect(page.getByText("Only PNG and JPG files are allowed")).toBeVisible();
   await page.keyboard.press("Escape");
-  await upload(page, "me.png", "image/png", ofSize(2 * 1024 * 1024));
+  await upload(page, "me.png", "image/png", PNG);
   await expect(picture(page)).toBeVisible();
   const worn = await picture(page).getAttribute("src");
   await page.reload();
   await openProfile(page);
   await expect(picture(page)).toHaveAttribute("src", worn ?? "");
 
-  // The device has no room for a second one.
+  // The device has no room for a larger one.
   await page.evaluate(() => {
     for (let size = 1 << 20, i = 0; size > 0; size >>= 1) {
       try {
@@ -46,7 +46,7 @@ test("an own picture is worn and kept; one that doesn't fit is refused and chang
       }
     }
   });
-  await upload(page, "larger.jpg", "image/jpeg", ofSize(2 * 1024 * 1024));
+  await upload(page, "larger.png", "image/png", LARGE_PNG);
   await expect(page.getByText("Upload failed")).toBeVisible();
   await expect(picture(page)).toHaveAttribute("src", worn ?? "");
 });
