@@ -60,7 +60,7 @@ export function ConfirmModal({
           {description}
         </p>
       )}
-      <div className="mt-6 grid grid-cols-2 gap-3">
+      <div className="mt-6 flex flex-wrap gap-3 *:grow *:basis-[calc(50%-0.375rem)]">
         <Button
           ref={cancelButton}
           look="quiet"
