@@ -1,4 +1,4 @@
-import type { BrowserContext, Page } from "playwright/test";
+import type { Browser, BrowserContext, Page } from "playwright/test";
 import { createICloudDrive } from "../fakes/icloudDrive";
 import { expect, openJournal, test } from "./journey";
 
@@ -20,6 +20,12 @@ async function startComputer(
   return page;
 }
 
+const startAnother = async (
+  browser: Browser,
+  address: string,
+  ...host: [string, ReturnType<typeof createICloudDrive>]
+) => startComputer(await browser.newContext({ baseURL: address, locale: "en-GB" }), ...host);
+
 async function openPanel(page: Page) {
   await page.evaluate(() => (location.hash = "/settings"));
   await page.getByRole("button", { name: /^iCloud/ }).click();
@@ -37,6 +43,55 @@ const titles = (page: Page) =>
   page.evaluate(async () => (await window.api.db.getAllEntries()).map(({ title }) => title).sort());
 const write = (page: Page, title: string) =>
   page.evaluate((text) => window.api.db.createEntry({ title: text }), title);
+
+test("a second computer joins the sync with the same password, and only with that", async ({
+  context,
+  browser,
+  address,
+  desktopHostScript,
+}) => {
+  test.slow();
+  const cloud = createICloudDrive();
+  const desk = await startComputer(context, desktopHostScript, cloud);
+  await write(desk, "First snow");
+  const panel = await openPanel(desk);
+  const sync = panel.getByRole("switch", { name: "Active sync" });
+  await sync.click();
+  await givePassword(desk, "wrong");
+  await expect(desk.getByText("Wrong password")).toBeVisible();
+  await givePassword(desk, PASSWORD);
+  await expect(panel.getByText("Success!")).toBeVisible();
+  await expect(sync).toBeChecked();
+  await expect(panel.getByText(/^Last sync: .*\d/).first()).toBeVisible();
+
+  const stranger = await startAnother(browser, address, desktopHostScript, cloud);
+  await stranger.evaluate((old) => window.api.security.changePassword(old, "first snow"), PASSWORD);
+  const strangersPanel = await openPanel(stranger);
+  await strangersPanel.getByRole("switch").click();
+  await givePassword(stranger, "first snow");
+  await expect(strangersPanel.getByText(/Sync was set up with a different app password/)).toBeVisible();
+  await expect(strangersPanel.getByRole("switch")).not.toBeChecked();
+  await stranger.context().close();
+
+  const laptop = await startAnother(browser, address, desktopHostScript, cloud);
+  await write(laptop, "On the train");
+  const laptopsPanel = await openPanel(laptop);
+  await laptopsPanel.getByRole("switch").click();
+  await givePassword(laptop, PASSWORD);
+  await expect.poll(() => titles(laptop)).toEqual(["First snow", "On the train"]);
+  await expect(laptopsPanel.getByRole("button", { name: "Sync now" })).toBeEnabled();
+  await panel.getByRole("button", { name: "Sync now" }).click();
+  await expect.poll(() => titles(desk)).toEqual(["First snow", "On the train"]);
+
+  await desk.reload();
+  await openJournal(desk);
+  const reopened = await openPanel(desk);
+  await expect(reopened.getByRole("switch")).toBeChecked();
+  await reopened.getByRole("switch").click();
+  await expect(reopened.getByRole("switch")).not.toBeChecked();
+  await expect(reopened.getByRole("button", { name: "Sync now" })).toHaveCount(0);
+  await laptop.context().close();
+});
 
 test("a backup in iCloud brings the journal back, also with the password of its time", async ({
   context,

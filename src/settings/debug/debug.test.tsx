@@ -2,9 +2,11 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { LevelContext, type LevelValue } from "#/achievements/level/context";
 import { AchievementContext, type AchievementsValue } from "#/achievements/store/context";
+import { createICloudBridge } from "#/bridge/icloud";
 import { createMobileApi } from "#/bridge/mobileApi";
 import { sha256Hex } from "#/lib/crypto/digest";
 import { sendWindowEvent, type WindowEvents } from "#/lib/events";
+import { createICloudDrive } from "../../../tests/fakes/icloudDrive";
 import { renderIn } from "../../../tests/inLanguage";
 import { SettingsPageContext, type SettingsPageValue } from "../page/context";
 import { DebugOptions } from "./DebugOptions";
@@ -76,6 +78,33 @@ test("the password opens the tools, and the gear locks them again", async () => 
 
   await button("Debug options").click();
   expect(panel.elements()).toHaveLength(0);
+});
+
+test("emptying the journal of every device asks first, and tells what came of it", async () => {
+  const { icloudDrive, state } = createICloudDrive();
+  const icloud = createICloudBridge(icloudDrive);
+  const { db } = window.api;
+  Object.assign(window.api, { icloud });
+  await db.wipeAllEntries();
+  await db.createEntry({ id: "a" });
+  await icloud.syncWrite("entries/a", "QUI=");
+  const told = vi.spyOn(window, "alert").mockReturnValue();
+  vi.spyOn(window, "confirm").mockReturnValueOnce(false).mockReturnValue(true);
+  await show();
+  await unlock();
+  const wipe = button("Wipe all entries + iCloud sync");
+  await wipe.click();
+  expect(await db.getAllEntries()).toHaveLength(1);
+
+  state.isThere = false;
+  await wipe.click();
+  await expect.poll(() => told.mock.lastCall).toEqual(["❌ Failed to write reset marker"]);
+  expect(await db.getAllEntries()).toHaveLength(1);
+
+  state.isThere = true;
+  await wipe.click();
+  await expect.poll(() => told.mock.lastCall?.[0] as string).toContain("(1 remote files deleted)");
+  expect(await db.getAllEntries(true)).toEqual([]);
 });
 
 test("a prompt's time changes alone", async () => {

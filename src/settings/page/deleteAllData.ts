@@ -4,7 +4,7 @@ import type { OkResult } from "#/bridge/contract/results";
 import { sendWindowEvent } from "#/lib/events";
 import { removeStored } from "#/lib/storage";
 import type { StoredKey } from "#/lib/storedKeys";
-import { disableICloudSync } from "#/sync/icloud/icloudSync";
+import { endSync } from "#/sync/endSync";
 import { updateSettings } from "../updateSettings";
 
 /** What this device remembers of its user. A phone has emptied its storage by then; a desktop host may not. */
@@ -64,15 +64,6 @@ const PROGRESS_KEYS: readonly StoredKey[] = [
   "quillaby_sudoku_legend_notification_sent",
   "quillaby_notifications_v1",
 ];
-
-/** First of all: what is being deleted must not come back from another device. */
-async function endSync(): Promise<void> {
-  try {
-    await disableICloudSync();
-  } catch (error) {
-    console.error("Failed to switch the sync off:", error);
-  }
-}
 
 async function forgetName(): Promise<void> {
   try {
