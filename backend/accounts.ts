@@ -150,4 +150,11 @@ export function removeAccount({ tables }: BackendData, { id, email }: Account): 
   tables.leaderboard = tables.leaderboard?.filter(({ account_id }) => account_id !== id);
   delete tables.progress?.[id];
   delete tables.purses?.[id];
+  // Others have voted on its wishes: they stay, and nothing in them leads back to somebody.
+  for (const wish of tables.wishes ?? []) {
+    if (wish.user_account_id !== id) continue;
+    wish.submitted_by_username = "";
+    delete wish.user_account_id;
+    delete wish.email;
+  }
 }

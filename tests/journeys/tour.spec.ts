@@ -18,7 +18,7 @@ test("the tour shows the home page and the sidebar of a new desktop, once", asyn
     ...Array.from({ length: 3 }, () => []),
     ["Dark / Light Mode", "theme-toggle", "settings"],
     ["Security & Password", "password-section", "settings"],
-    [],
+    ["Your Feedback Matters! 💬", "feedback-button", "about"],
     ["The Safe – Your Secret Notes 🔐", "safe-button"],
     ["Tour Complete! 🎉", "calendar-container"],
   ];
