@@ -1,5 +1,4 @@
 import { classNames } from "#/ui/classNames";
-import "./tile.css";
 
 const LOOKS: Record<number, string> = {
   2: "bg-slate-200 text-slate-800",

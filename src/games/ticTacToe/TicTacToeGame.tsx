@@ -82,13 +82,13 @@ export function TicTacToeGame({ onClose }: GameProps) {
         </Button>
       </div>
       <p className="flex flex-wrap items-center justify-center gap-2 text-small text-text-secondary">
-        {texts.click}
-        <span className="contents pointer-coarse:hidden">
-          {result && (
-            <>
-              • <KeyCap>ENTER</KeyCap> {t("games.ticTacToe.restart")}
-            </>
-          )}
+        <span>{texts.click}</span>
+        {result && (
+          <span className="pointer-coarse:hidden">
+            • <KeyCap>ENTER</KeyCap> {t("games.ticTacToe.restart")}
+          </span>
+        )}
+        <span className="pointer-coarse:hidden">
           • <KeyCap>ESC</KeyCap> {t("general.close")}
         </span>
       </p>
