@@ -19,7 +19,7 @@ const LOOKS = {
   },
   line: {
     list: "relative grid auto-cols-fr grid-flow-col border-b border-line",
-    tab: "min-h-14 text-small font-semibold md:text-label wrap-anywhere hyphens-auto transition-colors duration-150",
+    tab: "min-h-14 text-small font-semibold md:text-label wrap-anywhere hyphens-auto",
     selected: "text-accent-text",
     other: "text-text-secondary hover:text-text-primary",
   },

@@ -226,7 +226,7 @@ export function AvatarBuilder({
 
         <footer className="border-t border-line px-4 py-3 md:px-6">
           <FieldError text={isRefused ? texts.notSaved : undefined} />
-          <div className="flex justify-between gap-3">
+          <div className="flex flex-wrap justify-between gap-x-3 gap-y-2">
             <Button look="quiet" onClick={onClose}>
               {t("avatarBuilder.cancel")}
             </Button>
