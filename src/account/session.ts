@@ -47,7 +47,7 @@ interface HeldSession {
 async function readBridgeSession(): Promise<HeldSession | null> {
   try {
     const held = await api().userAccount?.getLocalSession?.();
-    return held?.token && held.user ? held : null;
+    return typeof held?.token === "string" && held.user ? held : null;
   } catch (error) {
     console.warn("The bridge can't say who is signed in:", errorName(error));
     return null;

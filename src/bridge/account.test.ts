@@ -139,6 +139,14 @@ test("signed out, nothing is asked; offline, nothing is thrown", async () => {
   ask.mockRestore();
 });
 
+test("an answer for somebody who has signed out meanwhile is nobody's", async () => {
+  await userAccount.register({ username: "gil", email: "gil@example.org", password: "x" });
+  await userAccount.syncProfile({ userName: "Gil" });
+  const asked = userAccount.getProfile();
+  await userAccount.logout();
+  expect(await asked).toBeNull();
+});
+
 test("being offline ends no session", async () => {
   await userAccount.register({ username: "dora", email: "dora@example.org", password: "x" });
   const ask = vi.spyOn(globalThis, "fetch").mockRejectedValueOnce(new TypeError("Failed to fetch"));

@@ -36,10 +36,12 @@ async function askAsUser(
   body: Answer = {},
   refusal?: string | false,
 ): Promise<Asked> {
-  const { session_token: token } = readAccount();
+  const { session_token: token, user_id: user } = readAccount();
   if (!token) return failed("Not logged in");
   if (refusal) return failed(refusal);
-  return askBackend(method, path, { body: { token, ...body } });
+  const asked = await askBackend(method, path, { body: { token, ...body } });
+  // Whoever has signed out, or in as somebody else, gets nothing of this account any more.
+  return readAccount().user_id === user ? asked : failed("Not logged in");
 }
 
 /** Reads what the account holds; `none` stands for it when nobody is signed in or the service refuses. */

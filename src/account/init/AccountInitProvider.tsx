@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useMemo, useState } from "react";
-import { joinSessions } from "#/account/session";
+import { joinSessions, onSessionChange, readUserSession } from "#/account/session";
 import { entriesList } from "#/journal/entries/entriesList";
 import { errorName } from "#/lib/errorMessage";
 import { onWindowEvent } from "#/lib/events";
@@ -10,6 +10,11 @@ import { AccountInitContext } from "./context";
 
 /** The page draws first. */
 const FIRST_RUN_MS = 500;
+/** By then a window that signed out has emptied both stores. */
+const SIGNED_OUT_MS = 300;
+
+const join = () =>
+  joinSessions().catch((error: unknown) => console.error("[AccountInit] Error:", errorName(error)));
 
 export function AccountInitProvider({ children }: { children: ReactNode }) {
   const [{ store, refresh }] = useState(createAccountInit);
@@ -17,13 +22,17 @@ export function AccountInitProvider({ children }: { children: ReactNode }) {
   useEffect(() => entriesList.hearWritten("account", reportNewEntry), []);
   useEffect(() => {
     // A lock took the page's record of the session: whatever opens next needs it back.
-    const joined = joinSessions().catch((error: unknown) =>
-      console.error("[AccountInit] Error:", errorName(error)),
-    );
+    const joined = join();
     const timer = setTimeout(() => void joined.then(refresh), FIRST_RUN_MS);
     const stopHearingLogins = onWindowEvent("quillaby-user-login", () => {
       console.info("[AccountInit] Login detected, fetching init data...");
       void refresh();
+    });
+    // Another window that locks takes the record for itself only: this one is open, and stays signed in.
+    let rejoining: ReturnType<typeof setTimeout> | undefined;
+    const stopHearingWindows = onSessionChange((byOtherWindow) => {
+      clearTimeout(rejoining);
+      if (byOtherWindow && !readUserSession()) rejoining = setTimeout(() => void join(), SIGNED_OUT_MS);
     });
     const onFocus = () => {
       if (!store.get().data) return;
@@ -33,6 +42,8 @@ export function AccountInitProvider({ children }: { children: ReactNode }) {
     window.addEventListener("focus", onFocus);
     return () => {
       clearTimeout(timer);
+      clearTimeout(rejoining);
+      stopHearingWindows();
       stopHearingLogins();
       window.removeEventListener("focus", onFocus);
     };

@@ -22,10 +22,17 @@ export function startDialog(store: DialogStore): () => void {
     if (dialogSession) void checkLeaderboardLink(store);
     else store.set({ leaderboardStatus: null });
   });
+  /** Whoever another window's lock took off this page is soon back. */
+  let taken: string | number | undefined;
   const stopHearing = onSessionChange((byOtherWindow) => {
     const session = readUserSession();
-    if (!session) store.set({ dialogSession: null, mustChangePassword: false, rememberedPassword: null });
-    else if (byOtherWindow) store.set({ dialogSession: session });
+    if (!session) {
+      taken = byOtherWindow ? store.get().dialogSession?.user?.id : undefined;
+      store.set({ dialogSession: null, mustChangePassword: false, rememberedPassword: null });
+    } else if (byOtherWindow || (taken !== undefined && taken === session.user?.id)) {
+      taken = undefined;
+      store.set({ dialogSession: session });
+    }
   });
   void loadDialogSession(store).catch((error: unknown) =>
     console.error("[UserAccountModal] The session can't be read:", error),
