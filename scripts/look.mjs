@@ -93,6 +93,34 @@ const PAGES = [
       await page.waitForTimeout(300);
     },
   },
+  {
+    name: "account",
+    path: "/#/settings",
+    prepare: async (page) => {
+      await page.getByRole("main").getByRole("button").first().click();
+      await page.getByRole("dialog").getByRole("textbox").first().waitFor();
+      await page.waitForTimeout(400);
+    },
+  },
+  {
+    name: "account-signed-in",
+    path: "/#/settings",
+    prepare: async (page) => {
+      const username = `ada_${Date.now() % 1e6}`;
+      await page.evaluate(
+        (name) =>
+          window.api.userAccount.register({ username: name, email: `${name}@example.org`, password: "x" }),
+        username,
+      );
+      // The dialog finds out who is signed in when its page opens.
+      await page.evaluate(() => (location.hash = "#/feed"));
+      await page.getByRole("heading", { name: "Settings" }).waitFor({ state: "detached" });
+      await page.evaluate(() => (location.hash = "#/settings"));
+      await page.getByRole("main").getByRole("button", { name: "Account", exact: true }).click();
+      await page.getByRole("dialog").getByText(username).first().waitFor();
+      await page.waitForTimeout(400);
+    },
+  },
   { name: "feed-list", path: "/#/feed", prepare: (page) => showMadeUpFeed(page, "list") },
   { name: "stats", path: "/", prepare: showStatistics },
   {

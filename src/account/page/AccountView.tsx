@@ -6,7 +6,7 @@ import { Button } from "#/ui/Button";
 import type { UserSession } from "../session";
 import { handleAppleLink } from "./apple";
 import { useAccountDialog } from "./context";
-import { BUTTON_ROW, Mistake, PasswordInput, WorkButton } from "./controls";
+import { BUTTON_ROW, ENDING, Mistake, PasswordInput, WorkButton } from "./controls";
 import { NewPasswordFields } from "./ForcedPasswordChange";
 import { KestruneLinkPanel } from "./KestruneLinkPanel";
 import { LeaderboardBox } from "./LeaderboardBox";
@@ -123,11 +123,7 @@ function DeleteSection() {
   const { store, state, texts, onClose } = useAccountDialog();
   if (!state.deleteConfirmOpen) {
     return (
-      <Button
-        look="plain"
-        className="text-label font-normal text-danger!"
-        onClick={() => store.set({ deleteConfirmOpen: true })}
-      >
+      <Button look="plain" className={ENDING} onClick={() => store.set({ deleteConfirmOpen: true })}>
         {texts.deleteAccount}
       </Button>
     );

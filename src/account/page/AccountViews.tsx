@@ -21,7 +21,7 @@ export function AccountViews({ store, onClose }: { store: DialogStore; onClose: 
   const { dialogSession, mustChangePassword } = state;
   return (
     <AccountDialogContext value={value}>
-      <header className="flex items-center gap-3 border-b border-line py-3 pr-3 pl-5">
+      <div className="flex items-center gap-3 border-b border-line py-3 pr-3 pl-5">
         <UserRound className="size-6 shrink-0 text-accent-text" aria-hidden="true" />
         <div className="min-w-0 grow">
           <h2 className="hyphens-auto wrap-anywhere">{texts.title}</h2>
@@ -32,7 +32,7 @@ export function AccountViews({ store, onClose }: { store: DialogStore; onClose: 
         <Button look="plain" shape="round" aria-label={texts.close} title={texts.close} onClick={onClose}>
           <X className="size-5" />
         </Button>
-      </header>
+      </div>
       <Banner />
       <div
         // Each begins at its top.

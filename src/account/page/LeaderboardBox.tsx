@@ -3,7 +3,7 @@ import { Button } from "#/ui/Button";
 import { SwitchRow } from "#/ui/SwitchRow";
 import { linkLeaderboard, setLeaderboardVisibility } from "./boardLink";
 import { useAccountDialog } from "./context";
-import { WorkButton } from "./controls";
+import { ENDING, WorkButton } from "./controls";
 import { LinkDialog } from "./LinkDialog";
 import { UnlinkDialog } from "./UnlinkDialog";
 
@@ -32,7 +32,7 @@ export function LeaderboardBox({ achievementPoints, onShow }: LeaderboardBoxProp
         {linked && (
           <Button
             look="plain"
-            className="-my-2 px-2 text-label font-normal text-danger!"
+            className={`-my-2 px-2 ${ENDING}`}
             onClick={() => store.set({ unlinkConfirmOpen: true })}
           >
             {leaderboard.unlinkLeaderboard}

@@ -25,13 +25,13 @@ export function LinkDialog({ achievementPoints }: { achievementPoints: number })
       onClose={close}
       className="flex flex-col gap-5"
     >
-      <header className="flex items-center gap-3">
+      <div className="flex items-center gap-3">
         <ChartNoAxesColumn className="size-6 shrink-0 text-accent-text" aria-hidden="true" />
         <div className="min-w-0">
           <h2>{leaderboard.title}</h2>
           <p className="text-label text-text-secondary">{leaderboard.linkNow}</p>
         </div>
-      </header>
+      </div>
       <fieldset className="flex min-w-0 flex-col gap-3">
         <legend className="mb-2 text-label font-semibold">{leaderboard.leaderboardUsername}</legend>
         <NameChoice

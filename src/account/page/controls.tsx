@@ -58,6 +58,10 @@ export function PasswordInput({ name, label, ...input }: FieldProps) {
   );
 }
 
+/** For a small word that ends something: readable on every theme's cards. */
+export const ENDING =
+  "text-label font-normal text-[color-mix(in_srgb,var(--danger),var(--text-primary)_25%)]!";
+
 /** Buttons side by side, or one below the other where their words need the room. */
 export const BUTTON_ROW = "flex flex-wrap gap-3 *:min-w-32 *:grow";
 
