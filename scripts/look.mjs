@@ -11,6 +11,7 @@ import { showMadeUpEntries, showMadeUpEvenings } from "./madeUpJournal.mjs";
 import { showMadeUpReflections } from "./madeUpReflections.mjs";
 import { showMadeUpFeed } from "./madeUpFeed.mjs";
 import { lookAtDrawings } from "./lookDrawings.mjs";
+import { GAME_PAGES } from "./lookGames.mjs";
 import { SAFE_PAGES } from "./lookSafe.mjs";
 import { openJournal } from "./openJournal.mjs";
 import { root } from "./project.mjs";
@@ -209,6 +210,7 @@ const PAGES = [
       await page.waitForTimeout(600);
     },
   },
+  ...GAME_PAGES,
   ...SAFE_PAGES,
   ...SETTINGS_PAGES,
   { name: "about", path: "/#/about" },

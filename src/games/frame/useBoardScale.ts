@@ -3,7 +3,8 @@ import { getBoardScale } from "./boardScale";
 
 /**
  * The factor at which a board of fixed size fits the window, with everything above and below it in sight. Put
- * `frame` on a box of the shrunk size around the board.
+ * `frame` on a box of the shrunk size around the board. With `game-with-board` on the layer and `game-board` on
+ * the box, the board stands beside the rest on a phone that lies on its side.
  */
 export function useBoardScale(
   width: number,
@@ -18,7 +19,8 @@ export function useBoardScale(
     const fit = () => {
       const { paddingTop, paddingBottom } = getComputedStyle(layer);
       const room = layer.clientHeight - Number.parseFloat(paddingTop) - Number.parseFloat(paddingBottom);
-      const others = content.offsetHeight - (frame.current?.offsetHeight ?? 0);
+      const isBeside = getComputedStyle(content).display === "grid";
+      const others = isBeside ? 0 : content.offsetHeight - (frame.current?.offsetHeight ?? 0);
       setScale(Math.min(getBoardScale(width), Math.max(0, (room - others) / height)));
     };
     // Also when a line of text comes or goes.

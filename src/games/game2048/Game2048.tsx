@@ -49,7 +49,7 @@ export function Game2048({ onClose }: GameProps) {
       moves={isOver ? undefined : moves}
       presses={isOver ? { Enter: game.restart, " ": game.restart } : undefined}
       // As high as the window leaves room for a square board.
-      className="game-2048 card max-w-[min(26rem,max(15rem,100dvh-17rem))] p-4 sm:p-5"
+      className="game-with-board card max-w-[min(26rem,max(15rem,100dvh-17rem))] p-4 sm:p-5"
     >
       <GameHeader
         icon={<Grid2x2 className="size-7 text-purple-400" />}
@@ -62,7 +62,7 @@ export function Game2048({ onClose }: GameProps) {
         <Score label={t("games.game2048.score")} value={score} />
         <Score label={t("games.game2048.best")} value={best} />
       </div>
-      <div className="game-2048__board relative grid aspect-square w-full grid-cols-4 gap-2 rounded-control bg-black/35 p-2 sm:gap-2.5 sm:p-2.5">
+      <div className="game-board game-2048__board relative grid aspect-square grid-cols-4 gap-2 rounded-control bg-black/35 p-2 sm:gap-2.5 sm:p-2.5">
         {board.flatMap((row, y) => row.map((value, x) => <Tile key={`${x}-${y}`} value={value} />))}
         {isOver && (
           <GameNotice>

@@ -17,7 +17,7 @@ export function Board({ snake: { body, food }, children }: BoardProps) {
   return (
     <div
       ref={frame}
-      className="relative shrink-0 rounded-control outline-2 outline-line"
+      className="game-board relative shrink-0 rounded-control outline-2 outline-line"
       style={{ width: BOARD_PX * scale, height: BOARD_PX * scale }}
     >
       <div

@@ -77,7 +77,7 @@ export function SnakeGame({ onClose }: GameProps) {
       isSwiped
       moves={isOver ? undefined : moves}
       presses={isOver ? { Enter: restart, " ": restart } : { p: pause, Escape: onClose }}
-      className="max-w-150"
+      className="game-with-board max-w-150"
     >
       <GameHeader icon="🐍" title={t("games.snake.name")} closeKey="ESC" onClose={onClose} />
       <p className="-mt-2 flex w-full justify-between text-label font-semibold tabular-nums">
