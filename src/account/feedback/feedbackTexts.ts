@@ -124,7 +124,7 @@ export const FEEDBACK_TEXTS = {
     logSending: "Invio...",
     logSent: "Log inviato!",
     logFailed: "Impossibile inviare il log",
-    failed: "Impossibile inviare l'opinione",
+    failed: "Impossibile inviare il commento",
   },
 };
 

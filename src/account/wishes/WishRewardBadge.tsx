@@ -30,7 +30,7 @@ export function WishRewardBadge({ rewards, onClaim, lang }: WishRewardBadgeProps
           setOpen(!isOpen);
         }}
         className={classNames(
-          "relative grid size-11 shrink-0 place-items-center rounded-full bg-purple-600 text-white",
+          "relative grid size-11 shrink-0 place-items-center rounded-full bg-purple-600 text-white max-sm:-order-3",
           !wasPressed && "wish-reward-wiggle",
         )}
       >

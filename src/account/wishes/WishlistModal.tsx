@@ -63,11 +63,12 @@ export function WishlistModal({ isOpen, onClose }: WishlistModalProps) {
               <WishRewardBadge rewards={rewards} onClaim={(reward) => void claim(reward)} lang={lang} />
             )}
             <Sparkles aria-hidden="true" className="size-6 shrink-0 text-accent-text max-sm:hidden" />
-            <div className="min-w-0 grow max-sm:order-first max-sm:basis-3/4">
+            <div className="min-w-0 grow max-sm:order-first max-sm:basis-0">
               <h2 className="hyphens-auto wrap-anywhere">{texts.title}</h2>
               <p className="text-label text-text-secondary">{texts.subtitle}</p>
             </div>
             {state === "loading" && hasList && <Spinner label={texts.loading} className="size-5 shrink-0" />}
+            <span className="-order-1 basis-full sm:hidden" />
             {codes.length > 0 && (
               <Button
                 look="plain"
@@ -88,7 +89,7 @@ export function WishlistModal({ isOpen, onClose }: WishlistModalProps) {
               <Button
                 title={texts.submitHint}
                 aria-label={texts.submitHint}
-                className="max-sm:mr-2 max-sm:grow"
+                className="max-sm:mr-2 max-sm:min-w-0 max-sm:shrink max-sm:grow max-sm:basis-0 max-sm:px-3 max-sm:text-label"
                 onClick={() => setWishing(true)}
               >
                 <Plus className="size-5" />
@@ -98,7 +99,7 @@ export function WishlistModal({ isOpen, onClose }: WishlistModalProps) {
             <Button
               look="plain"
               shape="round"
-              className="max-sm:-order-1"
+              className="max-sm:-order-2"
               title={texts.close}
               aria-label={texts.close}
               onClick={onClose}
