@@ -1,5 +1,6 @@
 import { accountOf } from "./accounts";
 import { pointsField, RefusedRequest, type Route, SUCCESS, textField } from "./route";
+import { adoptIdentity } from "./seasonPlayers";
 
 interface Unlock {
   item_type: string;
@@ -18,7 +19,6 @@ interface Progress {
   unlocks?: Unlock[];
   achievements?: { achievements: Achievement[]; xp: number; titles: unknown[] };
   kestruneHash?: string;
-  seasonIdentity?: string;
 }
 
 declare module "./data" {
@@ -119,12 +119,15 @@ export const PROGRESS_ROUTES: Record<string, Route> = {
     return { body: { success: true, today: Object.hasOwn(days, hash) ? days[hash] : null } };
   },
 
-  "POST /account/season-identity/get": reading(({ seasonIdentity }) => ({
-    identity: seasonIdentity ?? null,
-  })),
-  // The first device's identity becomes the account's; the others take it over.
-  "POST /account/season-identity/adopt": changing((progress, { body }) => {
-    progress.seasonIdentity ??= textField(body, "local_identity");
-    return { identity: progress.seasonIdentity, merged: false };
-  }),
+  "POST /account/season-identity/get": ({ body, data }) => {
+    const { id } = accountOf(data, body.token);
+    return { body: { success: true, identity: data.tables.seasonIdentities?.[id]?.identity ?? null } };
+  },
+  "POST /account/season-identity/adopt": async ({ body, data }) => {
+    const { id } = accountOf(data, body.token);
+    const local = textField(body, "local_identity");
+    const identity = adoptIdentity(data, id, local);
+    await data.save();
+    return { body: { success: true, identity, merged: identity !== local } };
+  },
 };

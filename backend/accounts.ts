@@ -2,6 +2,7 @@ import { createHash, randomBytes, randomUUID, scrypt, timingSafeEqual } from "no
 import { promisify } from "node:util";
 import type { BackendData } from "./data";
 import { RefusedRequest } from "./route";
+import { forgetSeasons } from "./seasonPlayers";
 
 export interface Account {
   id: string;
@@ -142,14 +143,17 @@ export function createAccount({ tables }: BackendData, account: Omit<Account, "i
   return made;
 }
 
-/** With the account goes all that it kept: sessions, progress, purse and its place on the board. */
-export function removeAccount({ tables }: BackendData, { id, email }: Account): void {
+/** With the account goes all that it kept: sessions, progress, seasons, purse and its place on the board. */
+export function removeAccount(data: BackendData, { id, email }: Account): void {
+  const { tables } = data;
+  forgetSeasons(data, id);
   tables.accounts = tables.accounts?.filter((account) => account.id !== id);
   tables.sessions = tables.sessions?.filter(({ accountId }) => accountId !== id);
   tables.passwordResets = tables.passwordResets?.filter((reset) => reset.email !== email);
   tables.leaderboard = tables.leaderboard?.filter(({ account_id }) => account_id !== id);
   delete tables.progress?.[id];
   delete tables.purses?.[id];
+  delete tables.quests?.[id];
   // Others have voted on its wishes: they stay, and nothing in them leads back to somebody.
   for (const wish of tables.wishes ?? []) {
     if (wish.user_account_id !== id) continue;

@@ -1,20 +1,7 @@
 import { findAchievement } from "../src/achievements/catalogue/catalogue";
-import { accountOf } from "./accounts";
+import { localDayKey } from "../src/lib/dates";
+import { type Purse, withPurse } from "./purse";
 import { RefusedRequest, type Route, textField } from "./route";
-
-/** What an account has unlocked, been paid, and has left to spend. */
-interface Purse {
-  achievements: string[];
-  paid: string[];
-  quillets: number;
-}
-
-declare module "./data" {
-  interface BackendTables {
-    /** By the account's id. */
-    purses?: Record<string, Purse>;
-  }
-}
 
 const QUILLETS = { common: 5, rare: 10, epic: 25, legendary: 50 };
 
@@ -22,18 +9,6 @@ function worth(achievementId: string): number {
   const achievement = findAchievement(achievementId);
   return achievement?.points ? QUILLETS[achievement.rarity] : 0;
 }
-
-/** Hands a route the purse of the signed-in account. What it answers is true once it is on the disk. */
-const withPurse =
-  (route: (purse: Purse, body: Record<string, unknown>) => Record<string, unknown>): Route =>
-  async ({ data, token, body }) => {
-    const { id } = accountOf(data, token);
-    const purse = data.tables.purses?.[id] ?? { achievements: [], paid: [], quillets: 0 };
-    const answer = route(purse, body);
-    data.tables.purses = { ...data.tables.purses, [id]: purse };
-    await data.save();
-    return { body: answer };
-  };
 
 function idsField(body: Record<string, unknown>, name: string): string[] {
   const ids = body[name];
@@ -58,25 +33,42 @@ function pay(purse: Purse, ids: string[]) {
   return { claimed, earned, alreadyClaimed: verified.filter((id) => !claimed.includes(id)) };
 }
 
+/** For writing, once a day each. */
+const FOR_WRITING: Record<string, number> = { daily_entry: 5, quillaby_entry: 5 };
+
+function payForWriting(purse: Purse, id: string) {
+  if (!Object.hasOwn(FOR_WRITING, id)) return { success: false, error: "reward_not_found" };
+  const today = localDayKey(new Date());
+  if (purse.written?.[id] === today) return { success: false, error: "already_claimed" };
+  const amountEarned = FOR_WRITING[id]!;
+  purse.written = { ...purse.written, [id]: today };
+  purse.quillets += amountEarned;
+  return { success: true, amountEarned, newBalance: purse.quillets };
+}
+
+function payForAchievement(purse: Purse, id: string) {
+  const { claimed, earned, alreadyClaimed } = pay(purse, [id]);
+  if (claimed.length > 0) return { success: true, amountEarned: earned, newBalance: purse.quillets };
+  return { success: false, error: alreadyClaimed.length > 0 ? "already_claimed" : "reward_not_found" };
+}
+
 export const REWARD_ROUTES: Record<string, Route> = {
-  "POST /achievements/unlock": withPurse((purse, body) => {
+  "POST /achievements/unlock": withPurse((purse, { body }) => {
     const { registered } = register(purse, [textField(body, "achievementId")]);
     return { success: true, alreadyUnlocked: registered.length === 0 };
   }),
-  "POST /achievements/unlock-batch": withPurse((purse, body) => ({
+  "POST /achievements/unlock-batch": withPurse((purse, { body }) => ({
     success: true,
     ...register(purse, idsField(body, "achievementIds")),
   })),
 
-  "POST /shop/claim-reward": withPurse((purse, body) => {
-    const { claimed, earned, alreadyClaimed } =
-      body.rewardType === "achievement"
-        ? pay(purse, [textField(body, "rewardId")])
-        : { claimed: [], earned: 0, alreadyClaimed: [] };
-    if (claimed.length > 0) return { success: true, amountEarned: earned, newBalance: purse.quillets };
-    return { success: false, error: alreadyClaimed.length > 0 ? "already_claimed" : "reward_not_found" };
+  "POST /shop/claim-reward": withPurse((purse, { body }) => {
+    const id = textField(body, "rewardId");
+    if (body.rewardType === "achievement") return payForAchievement(purse, id);
+    if (body.rewardType === "entry") return payForWriting(purse, id);
+    return { success: false, error: "reward_not_found" };
   }),
-  "POST /shop/claim-rewards-batch": withPurse((purse, body) => {
+  "POST /shop/claim-rewards-batch": withPurse((purse, { body }) => {
     const ids = idsField(body, "rewardIds");
     const { claimed, earned, alreadyClaimed } = pay(purse, ids);
     return {
@@ -88,7 +80,5 @@ export const REWARD_ROUTES: Record<string, Route> = {
       notVerified: ids.filter((id) => !purse.achievements.includes(id)),
     };
   }),
-
-  // Nobody takes part while there is no season.
-  "POST /seasons/add-xp": () => ({ body: { success: false, noParticipation: true } }),
+  "GET /shop/balance": withPurse(({ quillets }) => ({ success: true, balance: quillets })),
 };

@@ -9,7 +9,9 @@ import { LOG_ROUTES } from "./logReports";
 import { PROGRESS_ROUTES } from "./accountProgress";
 import { REWARD_ROUTES } from "./rewards";
 import { NOTICE_ROUTES } from "./notices";
+import { QUEST_ROUTES } from "./quests";
 import type { Route } from "./route";
+import { SEASON_ROUTES } from "./seasons";
 import { WISH_ROUTES } from "./wishes";
 
 /** "METHOD /path/:name" and what answers it. Each feature keeps its routes in a file of its own. */
@@ -22,6 +24,8 @@ export const ROUTES: Record<string, Route> = {
   ...PROGRESS_ROUTES,
   ...LEADERBOARD_ROUTES,
   ...REWARD_ROUTES,
+  ...QUEST_ROUTES,
+  ...SEASON_ROUTES,
   ...AVATAR_CODE_ROUTES,
   ...LOG_ROUTES,
   ...BUNDLE_ROUTES,

@@ -124,6 +124,8 @@ export type ValueKey =
   | "quillaby_notification_welcome_version"
   | "quillaby_notifications_v1"
   | "quillaby_pending_quillets"
+  /** Claims of season rewards that no answer came to. */
+  | "quillaby_season_claims"
   | "quillaby_season_podiums"
   | "quillaby_server_notifications_seen"
   | "quillaby_user_password_for_decrypt"

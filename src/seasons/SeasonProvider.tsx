@@ -1,24 +1,24 @@
-import type { ReactNode } from "react";
-import { SeasonContext, type SeasonsValue } from "./context";
-
-const QUIET: SeasonsValue = {
-  activeSeason: null,
-  participation: null,
-  earnedTitles: [],
-  isLoading: false,
-  showOptInModal: false,
-  checkForActiveSeason: async () => undefined,
-  optIn: async () => undefined,
-  declineOptIn: () => undefined,
-  addSeasonXp: async () => ({}),
-  claimReward: async () => null,
-  refreshParticipation: async () => undefined,
-  dismissOptInModal: () => undefined,
-  openOptInModal: () => undefined,
-  getSeasonTitle: () => null,
-  getBestSeasonTitle: () => null,
-};
+import { type ReactNode, useEffect, useMemo, useState } from "react";
+import { useAchievements } from "#/achievements/store/context";
+import { useStore } from "#/lib/store";
+import { SeasonContext } from "./context";
+import { podiumAchievement, readSeasonPodiums } from "./podiums";
+import { createSeasons } from "./seasons";
 
 export function SeasonProvider({ children }: { children: ReactNode }) {
-  return <SeasonContext value={QUIET}>{children}</SeasonContext>;
+  const [seasons] = useState(createSeasons);
+  const state = useStore(seasons.state);
+  useEffect(() => seasons.open(), [seasons]);
+
+  // The places are fetched at the start, when the journal is still locked.
+  const { unlockAchievement } = useAchievements();
+  useEffect(() => {
+    for (const podium of readSeasonPodiums()) {
+      const achievement = podiumAchievement(podium);
+      if (achievement) unlockAchievement(achievement);
+    }
+  }, [unlockAchievement]);
+
+  const value = useMemo(() => ({ ...state, ...seasons.operations }), [state, seasons]);
+  return <SeasonContext value={value}>{children}</SeasonContext>;
 }

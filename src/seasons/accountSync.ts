@@ -1,5 +1,52 @@
-/** Finds out under whose name season points are booked. */
-export async function SeasonIdentitySync(): Promise<void> {}
+import { signedInAccount } from "#/account/session";
+import { api } from "#/bridge/api";
+import { errorName } from "#/lib/errorMessage";
+import { sendWindowEvent } from "#/lib/events";
+import { readStoredText, writeStoredText } from "#/lib/storage";
+import { requestBackend } from "#/platform/backend";
+import { podiumAchievement, readSeasonPodiums } from "./podiums";
+import { getSeasonIdentity } from "./seasonIdentity";
 
-/** Fetches the places won in past seasons. */
-export async function syncSeasonPodiums(): Promise<void> {}
+/** Gives this device the season identity of its account. What the device did before goes over to it. */
+export async function SeasonIdentitySync(): Promise<void> {
+  try {
+    const local = await getSeasonIdentity();
+    if (!local) return;
+    const account = await signedInAccount();
+    const answer = await api().userAccount?.adoptSeasonIdentity?.(local);
+    // Somebody else may have signed in meanwhile: then this is another account's.
+    if (!answer?.success || !answer.identity || (await signedInAccount()) !== account) return;
+    const identity = String(answer.identity);
+    const isNew = identity !== readStoredText("qb_season_identity");
+    if (isNew) writeStoredText("qb_season_identity", identity);
+    writeStoredText("qb_season_identity_source", "account");
+    if (isNew) sendWindowEvent("quillaby:season-identity-updated");
+  } catch (error) {
+    console.warn("[SeasonIdentitySync] sync failed:", errorName(error));
+  }
+}
+
+/** Fetches the places won in past seasons. Whatever fails leaves the known ones. */
+export async function syncSeasonPodiums(): Promise<void> {
+  try {
+    const identity = await getSeasonIdentity();
+    if (!identity) return;
+    const { ok, body } = await requestBackend<{ success?: boolean; podiums?: unknown }>(
+      "POST",
+      "/seasons/podium-status",
+      { body: { user_id: identity } },
+    );
+    if (!ok || body?.success !== true || !Array.isArray(body.podiums)) return;
+    const text = JSON.stringify(body.podiums);
+    if (text !== (readStoredText("quillaby_season_podiums") ?? "[]")) {
+      writeStoredText("quillaby_season_podiums", text);
+      sendWindowEvent("quillaby:season-podiums");
+    }
+    for (const podium of readSeasonPodiums()) {
+      const achievementId = podiumAchievement(podium);
+      if (achievementId) sendWindowEvent("achievement:unlock", { achievementId });
+    }
+  } catch {
+    // The next start asks again.
+  }
+}

@@ -36,19 +36,35 @@ export interface SeasonReward {
   credited?: boolean;
 }
 
-export interface SeasonsValue {
+/** Why a reward isn't paid. */
+export interface ClaimRefusal {
+  error: string;
+  reward_type?: string;
+  reward_amount?: number;
+}
+
+/** A title of a season that is over, with its names as "title_<key>_<language>". */
+export interface EarnedSeasonTitle {
+  earned_title_key: string;
+  end_date: string;
+  [field: string]: unknown;
+}
+
+export interface SeasonsState {
   activeSeason: SeasonRecord | null;
   participation: SeasonParticipation | null;
-  earnedTitles: Record<string, unknown>[];
+  earnedTitles: EarnedSeasonTitle[];
   isLoading: boolean;
   showOptInModal: boolean;
+}
+
+export interface SeasonsValue extends SeasonsState {
   checkForActiveSeason: () => Promise<void>;
   optIn: () => Promise<void>;
   declineOptIn: () => void;
   addSeasonXp: (points: number) => Promise<{ newTier?: number; previousTier?: number }>;
-  claimReward: (
-    tier: number,
-  ) => Promise<SeasonReward | { error: string; reward_type?: string; reward_amount?: number } | null>;
+  /** Nothing when no answer came: then the claim goes out again by itself. */
+  claimReward: (tier: number) => Promise<SeasonReward | ClaimRefusal | null>;
   refreshParticipation: () => Promise<void>;
   dismissOptInModal: () => void;
   openOptInModal: () => void;

@@ -22,6 +22,10 @@ export function readSeasonPodiums(): SeasonPodium[] {
   return Array.isArray(stored) ? stored.filter(isPodium) : [];
 }
 
+/** The first three places are an achievement each. */
+export const podiumAchievement = ({ rank }: SeasonPodium): string | undefined =>
+  [1, 2, 3].includes(rank) ? `season_rank_${rank}` : undefined;
+
 /** Seasons have names in three languages. */
 export function getLocalizedSeasonName(
   { name_de = "", name_en = "", name_es = "" }: Pick<SeasonPodium, "name_de" | "name_en" | "name_es">,

@@ -15,7 +15,7 @@ export async function getSeasonIdentity(): Promise<string | null> {
   const stored = await orNothing(() => readStoredText("qb_season_identity"));
   if (stored) return stored;
   const ranked = await orNothing(async () => (await api().leaderboard?.getLocalData?.())?.userId);
-  if (ranked) return ranked;
+  if (ranked) return String(ranked);
   const id = await orNothing(() => readUserSession()?.user?.id);
   return id ? String(id) : null;
 }
