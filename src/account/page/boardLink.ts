@@ -1,5 +1,6 @@
 import { api } from "#/bridge/api";
 import { accountPatience } from "#/bridge/accountPassword";
+import { errorName } from "#/lib/errorMessage";
 import { type BackendAnswer, type BackendRequest, requestBackend } from "#/platform/backend";
 import { readUserSession } from "../session";
 import {
@@ -48,7 +49,7 @@ export async function checkLeaderboardLink(store: DialogStore): Promise<void> {
       ...(country ? { linkCountry: country } : {}),
     });
   } catch (error) {
-    console.error("Failed to check leaderboard link status:", error);
+    console.error("Failed to check leaderboard link status:", errorName(error));
   }
 }
 
@@ -70,7 +71,7 @@ export async function checkLeaderboardUsername(store: DialogStore, name: string)
         linkNameSuggestions: body.suggestions ?? [],
       });
   } catch (error) {
-    console.error("Failed to check the leaderboard name:", error);
+    console.error("Failed to check the leaderboard name:", errorName(error));
   }
 }
 
@@ -131,7 +132,7 @@ export async function linkLeaderboard(
         refusalText(body.message, (texts) => texts.linkFailed),
       );
   } catch (error) {
-    console.error("Leaderboard link failed:", error);
+    console.error("Leaderboard link failed:", errorName(error));
     sayError(store, (texts) => texts.errors.networkError);
   } finally {
     store.set({ isLinking: false });
@@ -161,7 +162,7 @@ export async function unlinkLeaderboard(store: DialogStore, keepsEntry: boolean)
       );
     refreshLink(store);
   } catch (error) {
-    console.error("Leaderboard unlink failed:", error);
+    console.error("Leaderboard unlink failed:", errorName(error));
     sayError(store, (texts) => texts.errors.networkError);
   } finally {
     store.set({ isLinking: false });
@@ -177,6 +178,6 @@ export async function setLeaderboardVisibility(store: DialogStore, isShown: bool
     if (ok && answer && leaderboardStatus)
       store.set({ leaderboardStatus: { ...leaderboardStatus, show_in_leaderboard: isShown } });
   } catch (error) {
-    console.error("Failed to update leaderboard visibility:", error);
+    console.error("Failed to update leaderboard visibility:", errorName(error));
   }
 }

@@ -1,4 +1,5 @@
 import { api } from "#/bridge/api";
+import { errorName } from "#/lib/errorMessage";
 import { createStore, type Store } from "#/lib/store";
 import type { UserSession } from "../session";
 import type { AccountTexts } from "./texts/en";
@@ -133,6 +134,6 @@ export async function refreshLeaderboardRegistration(store: DialogStore): Promis
     const id = store.get().dialogSession?.user?.id;
     await api().leaderboard?.checkRegistration?.(id === undefined ? undefined : String(id));
   } catch (error) {
-    console.error("Failed to check leaderboard registration:", error);
+    console.error("Failed to check leaderboard registration:", errorName(error));
   }
 }

@@ -1,5 +1,6 @@
 import { AchievementAccountSync } from "#/achievements/accountSync";
 import { api } from "#/bridge/api";
+import { errorName } from "#/lib/errorMessage";
 import { sendWindowEvent } from "#/lib/events";
 import { requestBackend } from "#/platform/backend";
 import { SeasonIdentitySync } from "#/seasons/accountSync";
@@ -39,7 +40,7 @@ function followLogin(profile: () => Promise<void>): void {
     refreshKestruneLink,
     SeasonIdentitySync,
   ]) {
-    void step().catch((error: unknown) => console.warn("After the sign-in:", error));
+    void step().catch((error: unknown) => console.warn("After the sign-in:", errorName(error)));
   }
 }
 

@@ -1,3 +1,4 @@
+import { errorName } from "#/lib/errorMessage";
 import { joinSessions, onSessionChange, readUserSession } from "../session";
 import { checkLeaderboardLink } from "./boardLink";
 import { type DialogStore, refreshLeaderboardRegistration } from "./dialogState";
@@ -35,7 +36,7 @@ export function startDialog(store: DialogStore): () => void {
     }
   });
   void loadDialogSession(store).catch((error: unknown) =>
-    console.error("[UserAccountModal] The session can't be read:", error),
+    console.error("[UserAccountModal] The session can't be read:", errorName(error)),
   );
   void refreshLeaderboardRegistration(store);
   return () => {
