@@ -18,7 +18,7 @@ const GAMES: Record<GameId, ReturnType<typeof lateGame>> = {
   ticTacToe: lateGame(async () => (await import("#/games/ticTacToe/TicTacToeGame")).TicTacToeGame),
   game2048: lateGame(async () => (await import("#/games/game2048/Game2048")).Game2048),
   sudoku: lateGame(async () => (await import("#/games/sudoku/SudokuGame")).SudokuGame),
-  stackAttack: toCome(),
+  stackAttack: lateGame(async () => (await import("#/games/stackAttack/StackAttackGame")).StackAttackGame),
   gotchi: toCome(),
   antSim: toCome(),
   vivEra2: toCome(),
