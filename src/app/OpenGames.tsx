@@ -19,7 +19,7 @@ const GAMES: Record<GameId, ReturnType<typeof lateGame>> = {
   game2048: lateGame(async () => (await import("#/games/game2048/Game2048")).Game2048),
   sudoku: lateGame(async () => (await import("#/games/sudoku/SudokuGame")).SudokuGame),
   stackAttack: lateGame(async () => (await import("#/games/stackAttack/StackAttackGame")).StackAttackGame),
-  gotchi: toCome(),
+  gotchi: lateGame(async () => (await import("#/games/gotchi/GotchiGame")).GotchiGame),
   antSim: toCome(),
   vivEra2: toCome(),
 };

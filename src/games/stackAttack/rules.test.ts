@@ -23,7 +23,7 @@ function boardOf(...rows: string[]): Board {
   const empty = newStack(only("O")).board.slice(rows.length);
   return [
     ...empty,
-    ...rows.map((row) => [...row].map((cell) => (cell === "#" ? { color, glowColor } : null))),
+    ...rows.map((row) => row.split("").map((cell) => (cell === "#" ? { color, glowColor } : null))),
   ];
 }
 const stackWith = (patch: Partial<Stack>): Stack => ({ ...newStack(only("O")), ...patch });
