@@ -18,8 +18,9 @@
  * what the game gives it. Dialogs of a game are ordinary ones (`ui/Dialog`).
  *
  * The game's line in `app/OpenGames.tsx` fetches it when it is opened. Beside this file: `GameHeader`,
- * `GameNotice` (lies over a board), `steps.ts` (animation frames), `stored.ts` (scores and saved games),
- * `useFirstGame`. Rules are plain modules that are given their random source.
+ * `GameNotice` (lies over a board), `HowTo` (for keys, for fingers), `useBoardScale` (a board of fixed size in any
+ * window), `steps.ts` (animation frames), `stored.ts` (scores and saved games), `useFirstGame`, and `random.ts`:
+ * rules are plain modules that are given their random source.
  */
 import { type ReactNode, type RefObject, useEffect, useLayoutEffect, useRef } from "react";
 import { useLatest } from "#/lib/useLatest";
