@@ -86,7 +86,12 @@ export function createContainer(pause: () => number = () => 0) {
 export type Container = ReturnType<typeof createContainer>;
 
 /** A device with its journal, media and small records. Its page can die and be opened again. */
-export function createSyncedDevice(container: Container, name: string) {
+export function createSyncedDevice(
+  container: Container,
+  name: string,
+  /** A journal that somebody else has opened, and what hears of the sync there. */
+  opened?: { db: EntriesBridge; hear: (event: string) => void },
+) {
   const disk = createMemoryFiles().files;
   const records = new Map<string, string>();
   const secrets = new Map<string, string>();
@@ -126,7 +131,7 @@ export function createSyncedDevice(container: Container, name: string) {
           };
         },
       });
-    const db: EntriesBridge = inItsTime(createEntriesBridge(createEntriesStore(alive(disk) as FileStore)));
+    const db = opened?.db ?? inItsTime(createEntriesBridge(createEntriesStore(alive(disk) as FileStore)));
     const files = alive({
       read: async (path: string) => {
         const bytes = await disk.read(path);
@@ -162,6 +167,7 @@ export function createSyncedDevice(container: Container, name: string) {
       },
       tell: (event) => {
         told.push(event);
+        opened?.hear(event);
         // A cycle begins or ends: it writes nothing more of what it has read.
         if (event === "quillaby:icloud-sync-status") release();
       },
@@ -178,7 +184,7 @@ export function createSyncedDevice(container: Container, name: string) {
       },
       season: { identity: async () => null, score: async () => 0 },
     };
-    return { line, db, faults, release, told, engine: createSyncEngine(device) };
+    return { line, db, icloud, faults, release, told, engine: createSyncEngine(device) };
   }
 
   let page = openPage();

@@ -196,3 +196,50 @@ test("whatever happens on two to five devices, they end with the same journal an
     { numRuns: Number(process.env.SYNC_RUNS ?? 50) },
   );
 });
+
+test("a thousand entries with a photo each go through once; after that a cycle is quiet", async () => {
+  const container = createContainer();
+  const [phone, desktop] = [createSyncedDevice(container, "phone"), createSyncedDevice(container, "desktop")];
+  for (let i = 0; i < 1000; i++) await phone.attach(`photo${i}.png`);
+  await phone.restore({
+    entries: Array.from({ length: 1000 }, (_, i) => ({
+      id: `entry${i}`,
+      title: "A secret day",
+      content: `Nobody but me reads this: ${i}`,
+      tags: [],
+      media: [{ type: "image", path: `media/photo${i}.png`, name: "beach.png", mime: "image/png" }],
+      createdAt: new Date(i * 86_400_000).toISOString(),
+      updatedAt: new Date(i * 86_400_000).toISOString(),
+    })),
+    media: (await phone.backUp()).media,
+  });
+  const cycle = async (device: SyncedDevice) => {
+    Object.assign(container.calls, { lists: 0, reads: [], writes: [] });
+    await device.engine().runICloudSync("test");
+    const { lists, reads, writes } = container.calls;
+    const sorts = (names: string[], sort: string) => names.filter((name) => name.startsWith(sort));
+    return { lists, reads, writes, of: sorts };
+  };
+  await phone.engine().enableICloudSync("secret");
+  await vi.waitFor(() => expect(phone.engine().getICloudSyncStatus().lastSyncAt).toBeDefined(), 60_000);
+  expect(container.calls.writes.filter((name) => /^(entries|media)/.test(name))).toHaveLength(2000);
+
+  const second = await cycle(phone);
+  expect([second.of(second.reads, "entries/").length, second.of(second.writes, "").length]).toEqual([
+    1000, 0,
+  ]);
+  const quiet = { lists: 2, reads: ["meta.json", "reset.json"], writes: [] };
+  expect(await cycle(phone)).toMatchObject(quiet);
+
+  await desktop.engine().enableICloudSync("secret");
+  await vi.waitFor(() => expect(desktop.engine().getICloudSyncStatus().lastSyncAt).toBeDefined(), 60_000);
+  expect(await journalOf(desktop)).toEqual(await journalOf(phone));
+  expect(await desktop.hasPhoto("photo999.png")).toBe(true);
+  await cycle(desktop);
+  expect(await cycle(desktop)).toMatchObject(quiet);
+
+  for (const [name, { data }] of container.files) {
+    const text = Buffer.from(data, "base64").toString("latin1");
+    expect(text, name).not.toMatch(/secret|Nobody|beach|picture/);
+  }
+});

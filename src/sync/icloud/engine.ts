@@ -252,7 +252,9 @@ export function createSyncEngine(device: SyncDevice) {
     icloud: ICloudBridge,
     db: EntriesBridge,
   ): Promise<SuccessResult<{ deleted: number }>> {
+    const before = await listContainer(icloud);
     const marker = await readPlain(icloud, RESET);
+    if (marker === null && before.has(RESET)) return { success: false, error: NOT_READY };
     let at = resetTime(marker) ?? records.read("qb_icloud_sync_reset_ack") ?? "";
     const mark = () => {
       // Later than any marker before, or the other devices would take it for one that they have followed.

@@ -1,0 +1,158 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { createContainer, createSyncedDevice, type SyncedDevice } from "../../../tests/syncDevices";
+import { missingNames, noteMissing, strikeMissing } from "./missingMedia";
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ["Date", "setTimeout", "clearTimeout"], now: Date.UTC(2026, 5, 1) });
+  for (const level of ["error", "warn", "info"] as const) vi.spyOn(console, level).mockReturnValue();
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+const settle = async (turns = 200) => {
+  for (let i = 0; i < turns; i++) await new Promise((resolve) => setImmediate(resolve));
+};
+
+async function join(device: SyncedDevice, password = "secret") {
+  const answer = await device.engine().enableICloudSync(password);
+  if (answer.success) {
+    await vi.waitFor(() => expect(device.engine().getICloudSyncStatus().lastSyncAt).toBeDefined());
+  }
+  return answer;
+}
+
+test("another password stays out, and an unreadable check is not taken for a missing one", async () => {
+  const container = createContainer();
+  const [phone, desktop] = [createSyncedDevice(container, "phone"), createSyncedDevice(container, "desktop")];
+  desktop.page().faults.nullReads = true;
+  expect(await join(phone)).toEqual({ success: true });
+  const check = container.files.get("meta.json");
+  expect(await join(desktop)).toEqual({ success: false, error: "ICLOUD_NOT_READY" });
+  desktop.page().faults.nullReads = false;
+  expect(await join(desktop, "Secret")).toEqual({ success: false, error: "PASSWORD_MISMATCH" });
+  expect(desktop.engine().isICloudSyncEnabled()).toBe(false);
+  expect(container.files.get("meta.json")).toBe(check);
+
+  // Somebody has emptied the folder and begun anew with another password.
+  container.files.clear();
+  await join(desktop, "Secret");
+  await phone.db().createEntry({ title: "Mine" });
+  await phone.engine().runICloudSync("test");
+  expect(phone.engine().getICloudSyncStatus().error).toBe("PASSWORD_MISMATCH");
+  expect([...container.files.keys()].filter((name) => name.startsWith("entries/"))).toEqual([]);
+});
+
+test("what is switched off, restored or taken over in the middle of a cycle writes nothing more", async () => {
+  for (const interrupt of [
+    (device: SyncedDevice) => device.engine().disableICloudSync(),
+    async (device: SyncedDevice) => void device.records.delete("qb_icloud_sync_turn"),
+    async (device: SyncedDevice) => {
+      vi.setSystemTime(Date.now() + 300_001);
+      void device.engine().runICloudSync("test");
+      await settle(10);
+    },
+  ]) {
+    const container = createContainer();
+    const device = createSyncedDevice(container, "phone");
+    await join(device);
+    for (let i = 0; i < 3; i++) await device.db().createEntry({ title: `Day ${i}` });
+    const { icloud } = device.page();
+    const write = icloud.syncWrite;
+    let goOn = () => undefined as void;
+    const isHeld = vi.fn();
+    icloud.syncWrite = async (name, data) => {
+      icloud.syncWrite = write;
+      isHeld();
+      await new Promise<void>((resolve) => (goOn = resolve));
+      return write(name, data);
+    };
+    const cycle = device.engine().runICloudSync("test");
+    await vi.waitFor(() => expect(isHeld).toHaveBeenCalled());
+    await interrupt(device);
+    await settle();
+    const before = container.calls.writes.length;
+    goOn();
+    await cycle;
+    // The one that had begun.
+    expect(container.calls.writes.length - before).toBe(1);
+  }
+});
+
+test("however often a cycle is asked for while one runs, one more follows", async () => {
+  const container = createContainer(() => 3);
+  const device = createSyncedDevice(container, "phone");
+  await join(device);
+  container.calls.lists = 0;
+  await Promise.all([1, 2, 3, 4].map(() => device.engine().runICloudSync("test")));
+  expect(container.calls.lists).toBe(2);
+  await vi.advanceTimersByTimeAsync(999);
+  await settle();
+  expect(container.calls.lists).toBe(2);
+  await vi.advanceTimersByTimeAsync(1);
+  await settle();
+  await vi.advanceTimersByTimeAsync(5000);
+  await settle();
+  expect(container.calls.lists).toBe(4);
+});
+
+test("a reset reaches who takes part, spares what was written later, and who joins afterwards", async () => {
+  const container = createContainer();
+  const names = ["phone", "desktop", "tablet"];
+  const [phone, desktop, tablet] = names.map((name) => createSyncedDevice(container, name)) as [
+    SyncedDevice,
+    SyncedDevice,
+    SyncedDevice,
+  ];
+  await tablet.db().createEntry({ title: "From the drawer" });
+  await join(phone);
+  await join(desktop);
+  await phone.db().createEntry({ title: "Old" });
+  await phone.engine().runICloudSync("test");
+  await desktop.engine().runICloudSync("test");
+  expect(await phone.engine().resetICloudSyncData()).toMatchObject({ success: true });
+  vi.setSystemTime(Date.now() + 1000);
+  await desktop.db().createEntry({ title: "New" });
+  await join(tablet);
+  for (const device of [desktop, phone, tablet, desktop]) await device.engine().runICloudSync("test");
+  for (const device of [phone, desktop, tablet]) {
+    const titles = (await device.db().getAllEntries(true)).map(({ title }) => title).sort();
+    expect(titles).toEqual(["From the drawer", "New"]);
+  }
+});
+
+test("a new name without a picture travels, and the picture stays", async () => {
+  const container = createContainer();
+  const [phone, desktop] = [createSyncedDevice(container, "phone"), createSyncedDevice(container, "desktop")];
+  phone.profile.value = { userName: "Ada", avatarUrl: "cat" };
+  await join(phone);
+  vi.setSystemTime(Date.now() + 1000);
+  desktop.profile.value = { userName: "Ada L." };
+  await join(desktop);
+  await phone.engine().runICloudSync("test");
+  for (const { profile } of [phone, desktop]) {
+    expect(profile.value).toMatchObject({ userName: "Ada L.", avatarUrl: "cat" });
+  }
+});
+
+test("the list of missing photos holds 200; the others wait until there is room", () => {
+  const texts = new Map<string, string>();
+  const device = {
+    now: Date.now,
+    records: {
+      read: (key: string) => texts.get(key) ?? null,
+      write: (key: string, text: string) => void texts.set(key, text),
+      remove: (key: string) => void texts.delete(key),
+    },
+  } as unknown as Parameters<typeof noteMissing>[0];
+  for (let i = 0; i < 203; i++) for (let twice = 0; twice < 2; twice++) noteMissing(device, `photo${i}`);
+  const listed = () => (JSON.parse(texts.get("qb_icloud_media_missing")!) as unknown[]).length;
+  expect([listed(), missingNames(device).length]).toEqual([200, 203]);
+  for (let i = 0; i < 5; i++) strikeMissing(device, `photo${i}`);
+  expect([listed(), missingNames(device).length, missingNames(device).at(-1)]).toEqual([
+    198,
+    198,
+    "photo202",
+  ]);
+});

@@ -1,0 +1,86 @@
+import fc from "fast-check";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { createContainer, createSyncedDevice } from "../../../tests/syncDevices";
+import { createDevice, createWritingWindow } from "../../../tests/writingWindow";
+
+beforeEach(() => {
+  vi.useFakeTimers({
+    toFake: ["setTimeout", "clearTimeout", "setInterval", "clearInterval", "Date", "performance"],
+    now: Date.UTC(2026, 5, 1),
+  });
+  for (const level of ["error", "warn", "info"] as const) vi.spyOn(console, level).mockReturnValue();
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+const step = fc.record({
+  who: fc.nat(1),
+  what: fc.oneof(
+    { weight: 4, arbitrary: fc.constant("type") },
+    { weight: 2, arbitrary: fc.constantFrom("sync", "begin", "save", "pause", "open") },
+    { weight: 1, arbitrary: fc.constantFrom("new", "lock", "unlock") },
+  ),
+  which: fc.nat(2),
+  ms: fc.constantFrom(1, 300, 1500, 70_000),
+});
+
+function createDesk(container: ReturnType<typeof createContainer>, name: string) {
+  const writing = createWritingWindow(createDevice());
+  const device = createSyncedDevice(container, name, {
+    db: writing.db,
+    hear: (event) => {
+      if (event === "quillaby:entries-synced") void writing.entries.reload().catch(() => undefined);
+    },
+  });
+  /** Its timers go on meanwhile. */
+  const sync = async () => {
+    let isDone = false;
+    const cycle = device.engine().runICloudSync("test");
+    void cycle.then(() => (isDone = true));
+    while (!isDone) await writing.pass(1);
+  };
+  return { writing, device, sync };
+}
+
+test("who types while other devices write the same entry loses no word", { timeout: 60_000 }, async () => {
+  await fc.assert(
+    fc.asyncProperty(fc.array(step, { minLength: 5, maxLength: 30, size: "max" }), async (steps) => {
+      const container = createContainer();
+      const desks = [createDesk(container, "phone"), createDesk(container, "desktop")];
+      for (const { device, sync, writing } of desks) {
+        await writing.unlock();
+        await device.engine().enableICloudSync("secret");
+        await sync();
+      }
+      const words: string[] = [];
+      for (const { who, what, which, ms } of steps) {
+        const { writing, sync } = desks[who]!;
+        if (what === "type" && writing.textOnScreen() !== undefined) {
+          words.push(`word${words.length};`);
+          writing.type(words.at(-1)!);
+        } else if (what === "sync") await sync();
+        else if (what === "begin") void sync();
+        else if (what === "save") void writing.save();
+        else if (what === "open") await writing.open(which);
+        else if (what === "new") await writing.new();
+        else if (what === "lock") await writing.lock();
+        else if (what === "unlock") await writing.unlock();
+        await writing.pass(what === "pause" ? ms : 1);
+      }
+      for (const { writing } of desks) {
+        await writing.unlock();
+        await writing.save();
+        await writing.pass(70_000);
+        await writing.lock();
+      }
+      for (let round = 0; round < 4; round++) for (const { sync } of desks) await sync();
+      for (const { writing } of desks) {
+        const all = (await writing.db.getAllEntries(true)).map(({ content }) => content).join();
+        expect(words.filter((word) => !all.includes(word))).toEqual([]);
+      }
+    }),
+    { numRuns: Number(process.env.SYNC_RUNS ?? 15) },
+  );
+});
