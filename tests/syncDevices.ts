@@ -3,7 +3,7 @@ import type { UserProfile } from "#/account/profileSync";
 import type { ICloudBridge } from "#/bridge/contract/backup";
 import type { EntriesBridge, FilesBridge } from "#/bridge/contract/journal";
 import { createEntriesBridge } from "#/bridge/entries";
-import { createEntriesStore } from "#/bridge/entriesStore";
+import { createEntriesStore, ENTRIES_PATH } from "#/bridge/entriesStore";
 import type { JournalEntry } from "#/journal/entry";
 import { bytesToBase64 } from "#/lib/bytes";
 import type { FileStore } from "#/platform/fileStore";
@@ -228,8 +228,7 @@ export function createSyncedDevice(
     }) {
       await disk.removeFolder("media");
       for (const [file, bytes] of media) if (bytes) await disk.write(`media/${file}`, bytes);
-      await page.db.wipeAllEntries();
-      for (const entry of entries) await page.db.createEntry(entry);
+      await disk.write(ENTRIES_PATH, JSON.stringify(entries));
       records.delete("qb_icloud_sync_state");
       records.delete("qb_icloud_sync_turn");
       await synced.die();

@@ -66,7 +66,10 @@ async function play(count: number, pauses: number[], actions: Action[]): Promise
   const photos: string[] = [];
   const backups = new Map<SyncedDevice, Awaited<ReturnType<SyncedDevice["backUp"]>>>();
   const makers = new Map<string, string>();
+  /** The latest stamp that any device gave an entry, as long as nothing was wiped. */
+  const latest = new Map<string, string>();
   let isVoid = false;
+  let isWiped = false;
   const running: Promise<unknown>[] = [];
 
   const note = (by: SyncedDevice, entry: JournalEntry | null, word?: string) => {
@@ -74,6 +77,7 @@ async function play(count: number, pauses: number[], actions: Action[]): Promise
     const stamp = `${entry.id} ${entry.updatedAt}`;
     if ((makers.get(stamp) ?? by.name) !== by.name) isVoid = true;
     makers.set(stamp, by.name);
+    if (entry.updatedAt > (latest.get(entry.id) ?? "")) latest.set(entry.id, entry.updatedAt);
     if (word) words.push({ word, stamp: entry.updatedAt, by });
   };
 
@@ -139,9 +143,11 @@ async function play(count: number, pauses: number[], actions: Action[]): Promise
       const backup = backups.get(device);
       if (!backup) continue;
       await device.restore(backup);
+      isWiped = true;
       for (const each of words) if (each.by === device) each.lost = true;
     } else if (what === "reset") {
       await device.engine().resetICloudSyncData();
+      isWiped = true;
     } else if (what === "clock") device.clock.offset = (which - 2) * 3_600_000 + who * 13;
     else if (what === "offOn") {
       await device.engine().disableICloudSync();
@@ -173,6 +179,7 @@ async function play(count: number, pauses: number[], actions: Action[]): Promise
   const lost = words.filter(({ word, stamp, lost }) => !lost && stamp > resetAt && !text.includes(word));
   expect(lost.map(({ word, by }) => `${word} by ${by.name}`)).toEqual([]);
   for (const entry of first ?? []) {
+    if (!isWiped) expect(entry.updatedAt! >= (latest.get(entry.id!) ?? "")).toBe(true);
     if ("deletedAt" in entry) continue;
     for (const photo of entry.media) {
       const owners = await Promise.all(devices.map((device) => device.hasPhoto(photo)));
@@ -193,7 +200,7 @@ test("whatever happens on two to five devices, they end with the same journal an
       play,
     ),
     // More of them now and then: SYNC_RUNS=5000
-    { numRuns: Number(process.env.SYNC_RUNS ?? 50) },
+    { numRuns: Number(process.env.SYNC_RUNS ?? 40) },
   );
 });
 

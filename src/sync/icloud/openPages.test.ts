@@ -55,10 +55,16 @@ test("who types while other devices write the same entry loses no word", { timeo
         await sync();
       }
       const words: string[] = [];
+      const missingOn = async ({ writing }: ReturnType<typeof createDesk>, sought: string[]) => {
+        const all = (await writing.db.getAllEntries(true)).map(({ content }) => content).join();
+        return sought.filter((word) => !all.includes(word));
+      };
+      const typed = desks.map((): string[] => []);
       for (const { who, what, which, ms } of steps) {
         const { writing, sync } = desks[who]!;
         if (what === "type" && writing.textOnScreen() !== undefined) {
           words.push(`word${words.length};`);
+          typed[who]!.push(words.at(-1)!);
           writing.type(words.at(-1)!);
         } else if (what === "sync") await sync();
         else if (what === "begin") void sync();
@@ -69,17 +75,18 @@ test("who types while other devices write the same entry loses no word", { timeo
         else if (what === "unlock") await writing.unlock();
         await writing.pass(what === "pause" ? ms : 1);
       }
-      for (const { writing } of desks) {
-        await writing.unlock();
-        await writing.save();
-        await writing.pass(70_000);
-        await writing.lock();
+      for (const [who, desk] of desks.entries()) {
+        for (let twice = 0; twice < 2; twice++) {
+          await desk.writing.lock();
+          await desk.writing.pass(60_000);
+          await desk.writing.unlock();
+          await desk.writing.pass(60_000);
+        }
+        expect(await missingOn(desk, typed[who]!), "before they meet").toEqual([]);
+        await desk.writing.lock();
       }
       for (let round = 0; round < 4; round++) for (const { sync } of desks) await sync();
-      for (const { writing } of desks) {
-        const all = (await writing.db.getAllEntries(true)).map(({ content }) => content).join();
-        expect(words.filter((word) => !all.includes(word))).toEqual([]);
-      }
+      for (const desk of desks) expect(await missingOn(desk, words)).toEqual([]);
     }),
     { numRuns: Number(process.env.SYNC_RUNS ?? 15) },
   );
