@@ -6,7 +6,7 @@ test("a secret is kept, replaced and deleted, and nothing readable of it lies in
   await credentials.store("key", "first");
   await credentials.store("key", "a secret of mine");
   expect(await credentials.read("key")).toBe("a secret of mine");
-  expect(JSON.stringify({ ...localStorage, ...sessionStorage })).not.toContain("secret of mine");
+  expect(JSON.stringify([localStorage, sessionStorage])).not.toContain("secret of mine");
 
   const database = await new Promise<IDBDatabase>((resolve) => {
     const opening = indexedDB.open("quillaby-credentials");
