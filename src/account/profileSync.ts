@@ -1,5 +1,6 @@
 import { api } from "#/bridge/api";
 import type { AvatarUnlock } from "#/bridge/contract/account";
+import { errorName } from "#/lib/errorMessage";
 import { onWindowEvent, sendWindowEvent } from "#/lib/events";
 import { noteText, readFlag, readStoredText, setFlag } from "#/lib/storage";
 import { updateSettings } from "#/settings/updateSettings";
@@ -80,7 +81,7 @@ export async function applyProfile(profile: Partial<UserProfile>): Promise<void>
     try {
       await api().db.setAvatarConfig(avatarConfig);
     } catch (error) {
-      console.warn("[ProfileSync] The drawn avatar stays as it was:", error);
+      console.warn("[ProfileSync] The drawn avatar stays as it was:", errorName(error));
     }
   }
   setFlag("quillaby_use_pixel_avatar", Boolean(usePixelAvatar));
@@ -127,7 +128,7 @@ export async function pushProfileToAccount(): Promise<void> {
     const updatedAt = readStoredText(CHANGED_AT) || new Date().toISOString();
     await userAccount.syncProfile({ ...local, partial: false, updatedAt });
   } catch (error) {
-    console.warn("[ProfileSync] account push failed:", error);
+    console.warn("[ProfileSync] account push failed:", errorName(error));
   }
 }
 
@@ -157,7 +158,7 @@ export async function syncProfileWithAccount({
       await takeOver(account, local);
     } else if (!isProfileEmpty(local)) await pushProfileToAccount();
   } catch (error) {
-    console.warn("[ProfileSync] account sync failed:", error);
+    console.warn("[ProfileSync] account sync failed:", errorName(error));
   }
 }
 
@@ -184,6 +185,6 @@ export async function syncAvatarUnlocksWithAccount(): Promise<void> {
       missing.map(({ item_type, item_id }) => ({ item_type, item_id, reason: "account_sync" })),
     );
   } catch (error) {
-    console.warn("[AvatarUnlockSync] sync failed:", error);
+    console.warn("[AvatarUnlockSync] sync failed:", errorName(error));
   }
 }

@@ -38,6 +38,8 @@ export function createTriggers(
         .catch((error: unknown) => console.error("[ICloudSync] the key is still there:", error));
     });
     installProfileChangeStamp(() => requestICloudSync("profile"));
+    // Behind the lock, a host's database can't be read, and nobody takes achievements.
+    onWindowEvent("database-unlocked", () => requestICloudSync("unlock", BACK_MS));
     window.addEventListener("focus", comeBack);
     document.addEventListener("visibilitychange", () => {
       if (document.visibilityState === "visible") comeBack();
