@@ -1,4 +1,4 @@
-import fc from "fast-check";
+import fc from "../../tests/random";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { JournalEntry } from "#/journal/entry";
 import { createMemoryFiles } from "../../tests/memoryFiles";

@@ -1,4 +1,4 @@
-import fc from "fast-check";
+import fc from "../../../tests/random";
 import { afterEach, expect, test, vi } from "vitest";
 import { base32Decode, base32Encode } from "./base32";
 import { sha256Hex } from "./digest";
