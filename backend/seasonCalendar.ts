@@ -50,7 +50,7 @@ const THEMES: SeasonTheme[] = [
       mid: ["Herbstblatt", "Autumn Leaf", "Hoja de otoño"],
       final: ["Herbstgold", "Autumn Gold", "Oro de otoño"],
     },
-    avatarItem: "walkingDog",
+    avatarItem: "redScarf",
   },
 ];
 

@@ -17,6 +17,7 @@ import { ThemeScheduleDialog } from "../frame/theme/ThemeScheduleDialog";
 import "./home.css";
 import { CalendarColorMenu, type MenuPosition } from "./CalendarColorMenu";
 import { HomeGlow } from "./HomeGlow";
+import { useHomeSeason } from "./HomeSeason";
 import { HomeToolbar } from "./HomeToolbar";
 import { NavigationCards } from "./NavigationCards";
 import { SafeTeaser, useTeaserReady } from "./SafeTeaser";
@@ -41,6 +42,7 @@ export function HomePage() {
   const figures = useStreakFigures(entries);
   useAchievementFeed(entries, figures);
   const hasAvatar = useHasDrawnAvatar() && !isMinimalMode;
+  const season = useHomeSeason();
   const isSettled = useTeaserReady();
   const isTeaserShown = useTurn("teaser", isSettled && !isMinimalMode);
 
@@ -90,14 +92,11 @@ export function HomePage() {
           onContextMenu={offerColors}
         />
       )}
+      {season.strip}
       <NavigationCards />
       {(hasAvatar || !isPhone()) && (
         <div className="flex items-center justify-center gap-4 md:gap-6">
-          {!isPhone() && (
-            <div className="min-w-0 grow">
-              <DailyFactCard />
-            </div>
-          )}
+          {!isPhone() && <div className="min-w-0 grow">{season.card ?? <DailyFactCard />}</div>}
           {hasAvatar && <HomeAvatar entries={entries} />}
         </div>
       )}
@@ -106,6 +105,7 @@ export function HomePage() {
         <WishlistFeedbackHint />
         <SafeTeaser isShown={isTeaserShown} />
       </div>
+      {season.dialogs}
       {isLight && colorMenu && (
         <CalendarColorMenu
           position={colorMenu}

@@ -1,5 +1,6 @@
 import { Gift } from "lucide-react";
 import { useEffect, useState } from "react";
+import { useFeatureFlags } from "#/account/featureFlags/context";
 import { NotificationBell } from "#/account/notifications/NotificationBell";
 import { useUserSession } from "#/account/session";
 import { useAppMode } from "#/frame/appMode/context";
@@ -8,6 +9,7 @@ import { useLanguage } from "#/i18n/context";
 import { pick } from "#/lib/text";
 import { ClockWidget } from "../frame/clock/ClockWidget";
 import { AccountMenu } from "./AccountMenu";
+import { QuestsButton } from "./QuestsButton";
 import { useWishRewardNews } from "./useWishRewardNews";
 import "./home.css";
 
@@ -33,6 +35,7 @@ export function HomeToolbar({ isSettled }: { isSettled: boolean }) {
   const { lang } = useLanguage();
   const { isLoggedIn } = useUserSession();
   const { isMinimalMode } = useAppMode();
+  const { questsEnabled } = useFeatureFlags().flags;
   const [isAccountOpen, setAccountOpen] = useState(false);
   const [isAccountHere, setAccountHere] = useState(false);
   // The account's dialog looks after the session from the page's beginning.
@@ -49,19 +52,22 @@ export function HomeToolbar({ isSettled }: { isSettled: boolean }) {
   return (
     <>
       <div className="fixed top-[calc(8px+env(safe-area-inset-top))] right-3 z-30 flex items-center gap-1 max-md:rounded-[24px] max-md:bg-bg-900/80 max-md:backdrop-blur-xl md:top-5 md:right-5">
-        {isLoggedIn && !isMinimalMode && hasRewards && (
+        {isLoggedIn && !isMinimalMode && (
           <>
-            <button
-              type="button"
-              title={pick(lang, REWARD_TEXTS)}
-              aria-label={pick(lang, REWARD_TEXTS)}
-              onClick={() => setWishlistOpen(true)}
-              className="relative grid size-11 place-items-center rounded-full text-purple-400 hover:bg-accent-muted in-data-[theme=light]:text-purple-700"
-            >
-              <Gift className="reward-shake size-5" />
-              <span className="absolute top-2 right-2 size-2 animate-ping rounded-full bg-warm" />
-            </button>
-            <Divider />
+            {questsEnabled && <QuestsButton />}
+            {hasRewards && (
+              <button
+                type="button"
+                title={pick(lang, REWARD_TEXTS)}
+                aria-label={pick(lang, REWARD_TEXTS)}
+                onClick={() => setWishlistOpen(true)}
+                className="relative grid size-11 place-items-center rounded-full text-purple-400 hover:bg-accent-muted in-data-[theme=light]:text-purple-700"
+              >
+                <Gift className="reward-shake size-5" />
+                <span className="absolute top-2 right-2 size-2 animate-ping rounded-full bg-warm" />
+              </button>
+            )}
+            {(questsEnabled || hasRewards) && <Divider />}
           </>
         )}
         <AccountMenu onOpenAccount={() => setAccountOpen(true)} />

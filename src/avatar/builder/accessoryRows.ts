@@ -373,3 +373,7 @@ export function accessoryRows({ config, themeId, hasAchievement, isUnlocked }: W
   }
   return rows;
 }
+
+/** What a thing to wear is called; nothing for one that isn't known here. */
+export const accessoryName = (id: string): Texts | TextKey | undefined =>
+  FIXED_ROWS.find(({ key }) => key === id)?.name ?? SHOP_ACCESSORY_ITEMS.find(({ key }) => key === id);

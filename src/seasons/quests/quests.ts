@@ -1,0 +1,128 @@
+import { readUserSession } from "#/account/session";
+import { errorName } from "#/lib/errorMessage";
+import { createStore } from "#/lib/store";
+import { requestBackend } from "#/platform/backend";
+import type { QuestTexts } from "./questTexts";
+
+export interface Quest {
+  questId: string | number;
+  questType: string;
+  name: string;
+  description?: string;
+  targetCount: number;
+  rewardAmount: number;
+}
+
+export interface QuestProgress {
+  questId: Quest["questId"];
+  currentCount?: number;
+  isClaimed?: unknown;
+}
+
+export interface QuestsState {
+  isLoading: boolean;
+  error: "loginRequired" | "errorLoading" | undefined;
+  quests: Quest[];
+  progress: QuestProgress[];
+  claiming: Quest["questId"] | undefined;
+  message: { isSuccess: boolean; text: (texts: QuestTexts) => string } | undefined;
+}
+
+export interface QuestsAnswer {
+  success?: boolean;
+  quests?: unknown;
+  progress?: unknown;
+  hasClaimable?: unknown;
+  error?: string;
+}
+
+const ANSWER_WITHIN_MS = 20_000;
+const MESSAGE_MS = 3000;
+
+const listOf = <T>(value: unknown): T[] => (Array.isArray(value) ? (value as T[]) : []);
+
+/** Throws when the service doesn't tell. */
+export async function askForQuests(lang: string, token: string): Promise<QuestsAnswer> {
+  const signal = AbortSignal.timeout(ANSWER_WITHIN_MS);
+  const path = `/quests?lang=${encodeURIComponent(lang)}`;
+  const { ok, body } = await requestBackend<QuestsAnswer>("GET", path, { token, signal });
+  if (!ok) throw new Error("Failed to load quests");
+  if (!body?.success) throw new Error(body?.error ?? "Unknown error");
+  return body;
+}
+
+/** The quests of the signed-in account, as its dialog shows them. */
+export function createQuests(onBalanceUpdate: (balance: number) => void) {
+  const state = createStore<QuestsState>({
+    isLoading: true,
+    error: undefined,
+    quests: [],
+    progress: [],
+    claiming: undefined,
+    message: undefined,
+  });
+  let lastAsked = 0;
+  let clearing: ReturnType<typeof setTimeout> | undefined;
+
+  async function read(lang: string): Promise<void> {
+    const asked = ++lastAsked;
+    const token = readUserSession()?.token;
+    if (!token) return state.set({ error: "loginRequired", isLoading: false });
+    try {
+      const { quests, progress } = await askForQuests(lang, token);
+      if (asked !== lastAsked) return;
+      state.set({ quests: listOf(quests), progress: listOf(progress), error: undefined, isLoading: false });
+    } catch (error) {
+      console.error("[Quests] Error loading:", errorName(error));
+      if (asked === lastAsked) state.set({ error: "errorLoading", isLoading: false });
+    }
+  }
+
+  async function load(lang: string): Promise<void> {
+    state.set({ isLoading: true, error: undefined });
+    await read(lang);
+  }
+
+  async function pay(questId: Quest["questId"], lang: string, token: string): Promise<void> {
+    try {
+      const { status, body } = await requestBackend<{
+        success?: boolean;
+        amountEarned?: number;
+        newBalance?: number;
+      }>("POST", "/quests/claim", {
+        body: { questId },
+        token,
+        signal: AbortSignal.timeout(ANSWER_WITHIN_MS),
+      });
+      if (!body) throw new Error(`Status ${status}`);
+      if (body.success) {
+        const { amountEarned = 0, newBalance } = body;
+        const text = (texts: QuestTexts) => `+${amountEarned} ${texts.claimSuccess}`;
+        state.set({ message: { isSuccess: true, text } });
+        if (newBalance !== undefined) onBalanceUpdate(newBalance);
+        return await load(lang);
+      }
+    } catch (error) {
+      console.error("[Quests] Error claiming:", errorName(error));
+    }
+    state.set({ message: { isSuccess: false, text: ({ claimError }) => claimError } });
+    // An answer that got lost may have paid: the cards then say so.
+    await read(lang);
+  }
+
+  return {
+    state,
+    load,
+    /** One claim at a time; each ends with the quests as the service has them. */
+    async claim(questId: Quest["questId"], lang: string): Promise<void> {
+      if (state.get().claiming !== undefined) return;
+      clearTimeout(clearing);
+      state.set({ claiming: questId, message: undefined });
+      const token = readUserSession()?.token;
+      if (token) await pay(questId, lang, token);
+      state.set({ claiming: undefined });
+      clearing = setTimeout(() => state.set({ message: undefined }), MESSAGE_MS);
+    },
+    release: () => clearTimeout(clearing),
+  };
+}
