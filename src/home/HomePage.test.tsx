@@ -14,6 +14,7 @@ import { loadTexts, SUPPORTED_LANGUAGES, translate } from "#/i18n/translate";
 import { EntriesContext, type EntriesValue } from "#/journal/entries/context";
 import { type JournalEntry, MOODS } from "#/journal/entry";
 import { sendWindowEvent } from "#/lib/events";
+import { SeasonContext, type SeasonsValue } from "#/seasons/context";
 import { AchievementToastProvider } from "../frame/achievementToast/AchievementToastProvider";
 import { applyThemeColors } from "../frame/theme/applyTheme";
 import { ThemeProvider } from "../frame/theme/ThemeProvider";
@@ -24,9 +25,25 @@ const checkAndUnlockAchievements = vi.fn().mockResolvedValue(undefined);
 interface Setting {
   lang?: string;
   isMinimalMode?: boolean;
+  season?: Partial<SeasonsValue>;
 }
 
-function Around({ children, lang = "en", isMinimalMode = false }: Setting & { children: ReactNode }) {
+const activeSeason = {
+  id: 1,
+  name_de: "Frühlingserwachen 2027",
+  name_en: "Spring Awakening 2027",
+  name_es: "Despertar de primavera 2027",
+  end_date: "2999-01-01",
+  tiers: [250, 1000, 2500, 5000, 9000, 14_000].map((xp_required, i) => ({
+    tier_number: i + 1,
+    xp_required,
+    reward_type: "xp" as const,
+    reward_xp: 50,
+  })),
+};
+const joined = { opted_in: true, current_xp: 2600, current_tier: 3, tier_1_claimed: 1 };
+
+function Around({ children, lang = "en", isMinimalMode = false, season }: Setting & { children: ReactNode }) {
   const t = ((key: never) => translate(lang, key)) as Translate;
   return (
     <HashRouter>
@@ -42,7 +59,9 @@ function Around({ children, lang = "en", isMinimalMode = false }: Setting & { ch
           >
             <AchievementToastProvider>
               <AchievementContext value={{ checkAndUnlockAchievements } as unknown as AchievementsValue}>
-                <NotificationProvider>{children}</NotificationProvider>
+                <SeasonContext value={{ activeSeason: null, ...season } as SeasonsValue}>
+                  <NotificationProvider>{children}</NotificationProvider>
+                </SeasonContext>
               </AchievementContext>
             </AchievementToastProvider>
           </AppModeContext>
@@ -171,8 +190,8 @@ const someWeeks = Array.from({ length: 40 }, (_, i) => entry(i + (i > 12 ? 3 : 0
 
 test("everybody can read it in all six themes", async () => {
   await page.viewport(1000, 900);
-  await show(someWeeks);
-  await expect.element(page.getByText("Did you know?")).toBeInTheDocument();
+  await show(someWeeks, { season: { activeSeason, participation: joined } });
+  await expect.element(page.getByText(/Collect XP/)).toBeInTheDocument();
   // Half faded in, nothing is readable.
   const still = document.createElement("style");
   still.textContent = "* { animation: none !important; transition: none !important; }";
@@ -195,7 +214,7 @@ test.each(SUPPORTED_LANGUAGES)(
     await page.viewport(320, 640);
     await loadTexts(lang);
     document.documentElement.style.setProperty("--base-font-size", "24px");
-    await show(someWeeks, { lang });
+    await show(someWeeks, { lang, season: { activeSeason, participation: joined } });
     const cut = [...document.querySelectorAll("main *")].filter((element) => {
       if (element.closest(".overflow-x-auto, .pointer-events-none, [inert], svg")) return false;
       const { left, right, width } = element.getBoundingClientRect();
@@ -205,3 +224,26 @@ test.each(SUPPORTED_LANGUAGES)(
     expect(cut.map(({ outerHTML }) => outerHTML.slice(0, 200))).toEqual([]);
   },
 );
+
+test("a tier is claimed once however often it is pressed, and the bar says who has to sign in", async () => {
+  const claimReward = vi.fn().mockResolvedValue({ error: "login_required" });
+  const refreshParticipation = vi.fn().mockResolvedValue(undefined);
+  const season = { activeSeason, participation: joined, claimReward, refreshParticipation };
+  await show([], { season });
+  await expect.element(page.getByRole("button", { name: "Tier 1: Claimed" })).toBeDisabled();
+  await expect.element(page.getByRole("button", { name: "Tier 4: +50 XP" })).toBeDisabled();
+  const [second, third] = [2, 3].map(
+    (n) => page.getByRole("button", { name: `Tier ${n}: +50 XP` }).element() as HTMLElement,
+  );
+  second!.click();
+  second!.click();
+  third!.click();
+  await expect.element(page.getByText("Please log in")).toBeVisible();
+  expect(claimReward.mock.calls).toEqual([[2]]);
+  expect(refreshParticipation).toHaveBeenCalledTimes(1);
+
+  claimReward.mockResolvedValue({ type: "xp", xp: 50 });
+  third!.click();
+  await expect.element(page.getByText("Reward Claimed!")).toBeVisible();
+  await expect.element(page.getByText("2,400 XP to Tier 4")).toBeVisible();
+});

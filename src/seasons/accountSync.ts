@@ -10,9 +10,10 @@ import { getSeasonIdentity } from "./seasonIdentity";
 /** Gives this device the season identity of its account. What the device did before goes over to it. */
 export async function SeasonIdentitySync(): Promise<void> {
   try {
-    const local = await getSeasonIdentity();
-    if (!local) return;
     const account = await signedInAccount();
+    // While the journal is locked only the bridge knows who is signed in.
+    const local = (await getSeasonIdentity()) ?? account;
+    if (!local) return;
     const answer = await api().userAccount?.adoptSeasonIdentity?.(local);
     // Somebody else may have signed in meanwhile: then this is another account's.
     if (!answer?.success || !answer.identity || (await signedInAccount()) !== account) return;
