@@ -1,3 +1,5 @@
+import { BetaPointToastFeed } from "#/achievements/beta/BetaPointToasts";
+import { RiddleChallengeOverlay } from "#/achievements/riddles/RiddleChallengeOverlay";
 import { AudioMiniPlayer } from "#/content/player/AudioMiniPlayer";
 import { AchievementToastFeed } from "#/achievements/toast/AchievementToastFeed";
 import { SplashScreen } from "#/frame/splash/SplashScreen";
@@ -38,7 +40,9 @@ export function OpenJournal({ journal }: { journal: JournalStore }) {
         {!showSplash && <OtaUpdateBanner />}
       </div>
       {!showSplash && <AchievementToastFeed />}
+      {!showSplash && <BetaPointToastFeed />}
       {!showSplash && <OpenGames journal={journal} />}
+      <RiddleChallengeOverlay />
     </ProviderStack>
   );
 }

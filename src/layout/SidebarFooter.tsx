@@ -1,4 +1,5 @@
 import { Gamepad2, Info, LogOut, type LucideIcon, Settings } from "lucide-react";
+import { BetaTesterButton } from "#/achievements/beta/BetaTesterButton";
 import { api } from "#/bridge/api";
 import { useLanguage } from "#/i18n/context";
 import { sendWindowEvent } from "#/lib/events";
@@ -6,7 +7,7 @@ import { classNames } from "#/ui/classNames";
 import { useConfirm } from "../frame/confirm/context";
 import { letWritingPageSave } from "../frame/letPageSave";
 import { PsstToggle } from "../frame/psst/PsstToggle";
-import { Tip } from "./Tip";
+import { Tip } from "#/ui/Tip";
 import type { ClickGlow } from "./useClickGlow";
 
 interface SidebarFooterProps {
@@ -25,6 +26,7 @@ export function SidebarFooter({ glow, isMinimalMode, hasPsst }: SidebarFooterPro
 
   return (
     <footer className="flex flex-wrap items-center justify-center gap-1 border-t border-line px-3 py-2">
+      <BetaTesterButton className={ROUND} />
       <FooterLink id="settings" name={t("sidebar.settings")} icon={Settings} glow={glow} place="left" />
       {!isMinimalMode && (
         <Tip text={games}>

@@ -11,7 +11,7 @@ import { computeCurrentStreak } from "../journal/figures/streaks";
 import { leaveFor } from "../frame/leaveFor";
 import { openSafe } from "../frame/openSafe";
 import { QuillabyMark } from "../frame/QuillabyMark";
-import { Tip } from "./Tip";
+import { Tip } from "#/ui/Tip";
 import type { ClickGlow } from "./useClickGlow";
 
 /** So many days in a row make the logo glow. */

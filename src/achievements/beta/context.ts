@@ -1,12 +1,5 @@
-import { createRequiredContext } from "#/lib/createRequiredContext";
-
-export interface BetaProgress {
-  completed: number;
-  total: number;
-  percentage: number;
-  pointsEarned: number;
-  totalPoints: number;
-}
+import { createContext, useContext } from "react";
+import type { BetaProgress } from "./tasks";
 
 export interface BetaPointNotification {
   id: string;
@@ -16,17 +9,19 @@ export interface BetaPointNotification {
 
 export interface BetaTesterValue {
   isBetaTester: boolean;
-  completedTasks: string[];
+  completedTasks: readonly string[];
   isCompleted: boolean;
   progress: BetaProgress;
   markTaskCompleted: (taskId: string) => void;
   hasClaimedReward: boolean;
   showBetaModal: boolean;
   setShowBetaModal: (open: boolean) => void;
+  /** The dialog hasn't been closed yet. */
   isFirstTimeModal: boolean;
+  /** Looks which tasks are done by now; silently, without their toasts. */
   checkTaskCompletion: (silent?: boolean) => void;
-  pointNotifications: BetaPointNotification[];
-  removeNotification: (id: string) => void;
+  /** What is announced just now: one or none. */
+  pointNotifications: readonly BetaPointNotification[];
   unlockBetaAchievement: () => Promise<void>;
   finalizeReward: () => void;
   hasOptedOut: boolean;
@@ -34,6 +29,26 @@ export interface BetaTesterValue {
   resetBetaState: () => void;
 }
 
-export const [BetaTesterContext, useBetaTester] = createRequiredContext<BetaTesterValue>(
-  "useBetaTester must be used within BetaTesterProvider",
-);
+const nothing = () => undefined;
+
+/** Outside the open journal nobody tests. */
+export const BetaTesterContext = createContext<BetaTesterValue>({
+  isBetaTester: false,
+  completedTasks: [],
+  isCompleted: false,
+  progress: { completed: 0, total: 0, percentage: 0, pointsEarned: 0, totalPoints: 0 },
+  markTaskCompleted: nothing,
+  hasClaimedReward: false,
+  showBetaModal: false,
+  setShowBetaModal: nothing,
+  isFirstTimeModal: false,
+  checkTaskCompletion: nothing,
+  pointNotifications: [],
+  unlockBetaAchievement: async () => undefined,
+  finalizeReward: nothing,
+  hasOptedOut: false,
+  optOut: nothing,
+  resetBetaState: nothing,
+});
+
+export const useBetaTester = (): BetaTesterValue => useContext(BetaTesterContext);

@@ -25,7 +25,7 @@ export function AchievementProvider({ children }: { children: ReactNode }) {
   const { isMinimalMode } = useAppMode();
   const isMinimal = useLatest(isMinimalMode);
   const [achievements] = useState(() => createAchievements(() => isMinimal.current));
-  const { unlocked, fresh } = useSyncExternalStore(achievements.subscribe, achievements.get);
+  const { isLoaded, unlocked, fresh } = useSyncExternalStore(achievements.subscribe, achievements.get);
   useEffect(() => achievements.open(), [achievements]);
   useEntryChecks(achievements.operations);
 
@@ -37,11 +37,12 @@ export function AchievementProvider({ children }: { children: ReactNode }) {
     () => ({
       ...achievements.operations,
       ...figures,
+      isLoaded,
       unlockedAchievements: unlocked,
       newlyUnlockedAchievements: fresh,
       achievementProgress: {},
     }),
-    [achievements, figures, unlocked, fresh],
+    [achievements, figures, isLoaded, unlocked, fresh],
   );
   return <AchievementContext value={value}>{children}</AchievementContext>;
 }

@@ -13,6 +13,8 @@ export interface AchievementStats {
 }
 
 export interface AchievementsValue {
+  /** The stored list has been read; before, it looks as if nothing were unlocked. */
+  isLoaded: boolean;
   /** In the order in which they came. */
   unlockedAchievements: readonly UnlockedAchievement[];
   /** Always empty. */

@@ -4,7 +4,6 @@ import { sendWindowEvent } from "#/lib/events";
 import { isPhone } from "#/lib/isPhone";
 import { Button } from "#/ui/Button";
 import { classNames } from "#/ui/classNames";
-import { isSubjectMissing } from "../missingSubjects";
 import { useSettingsPage } from "../page/context";
 import { AchievementCard } from "./AchievementCard";
 import { BetaProgramResetCard } from "./BetaProgramResetCard";
@@ -57,7 +56,7 @@ export function DebugOptionsPanel({ timers }: { timers: DebugTimers }) {
           🔄 {texts.resetLevel}
         </Button>
       </DebugCard>
-      {!isSubjectMissing("beta") && <BetaProgramResetCard lang={lang} />}
+      <BetaProgramResetCard lang={lang} />
       <XPCard texts={texts} />
       <DebugCard title={texts.testEntries} note={texts.testEntriesNote}>
         <div className="grid grid-cols-2 gap-3">

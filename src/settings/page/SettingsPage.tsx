@@ -8,6 +8,7 @@ import { SwitchRow } from "#/ui/SwitchRow";
 import { DebugOptions } from "../debug/DebugOptions";
 import { CompactViewIcon } from "../icons";
 import { AccountButton, KestruneButton } from "./AccountButtons";
+import { BetaWelcome } from "./BetaWelcome";
 import { SETTINGS_CATEGORIES } from "./categories";
 import { SettingsPageContext, useSettingsPage } from "./context";
 import { PageDialogs } from "./dialogs/PageDialogs";
@@ -68,6 +69,7 @@ export function SettingsPage() {
       {openId && <SectionDialog id={openId} />}
       {dialog && <PageDialogs dialog={dialog} />}
       <UserAccountModal isOpen={dialog?.kind === "account"} onClose={() => value.openDialog(null)} />
+      <BetaWelcome isCompact={isCompact} />
       <PageMessages messages={messages} />
     </SettingsPageContext>
   );

@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { classNames } from "#/ui/classNames";
+import { classNames } from "./classNames";
 
 const PLACES = {
   left: "left-0",
