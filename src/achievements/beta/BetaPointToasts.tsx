@@ -1,10 +1,9 @@
 import { Star } from "lucide-react";
 import { createPortal } from "react-dom";
 import { useLanguage } from "#/i18n/context";
-import { pick } from "#/lib/text";
 import { useOverlayRoot } from "#/ui/overlayRoot";
 import { type BetaPointNotification, useBetaTester } from "./context";
-import { BETA_MODAL_TEXTS } from "./texts";
+import { countPoints } from "./texts";
 import "./beta.css";
 
 /** Over every page, for those who take part. */
@@ -16,16 +15,14 @@ export function BetaPointToastFeed() {
 
 /** What a task that was just completed is worth. */
 export function BetaPointToasts({ notifications }: { notifications: readonly BetaPointNotification[] }) {
-  const { points: unit } = pick(useLanguage().lang, BETA_MODAL_TEXTS);
+  const { lang } = useLanguage();
   return createPortal(
     <div role="status" className="beta-toasts">
       {notifications.map(({ id, points, taskTitle }) => (
         <div key={id} className="beta-toast">
           <Star className="beta-toast__star" aria-hidden="true" />
           <span className="min-w-0">
-            <strong className="block text-body">
-              +{points} {unit}
-            </strong>
+            <strong className="block text-body">+{countPoints(lang, points)}</strong>
             <span className="block text-small">{taskTitle}</span>
           </span>
         </div>

@@ -7,7 +7,7 @@ import { useBetaTester } from "./context";
 import { Section } from "./Section";
 import { TASK_DESCRIPTIONS } from "./taskDescriptions";
 import type { BetaTesterTask } from "./tasks";
-import { BETA_MODAL_TEXTS } from "./texts";
+import { BETA_MODAL_TEXTS, countPoints } from "./texts";
 
 interface BetaTaskListProps {
   tasks: readonly BetaTesterTask[];
@@ -108,7 +108,7 @@ function TaskWords({ task, sign = "", note, children }: TaskWordsProps) {
         <h4 className="font-semibold wrap-anywhere">{pick(lang, task.title)}</h4>
         <span className="beta-task__points">
           {sign}
-          {task.points} {pick(lang, BETA_MODAL_TEXTS).points}
+          {countPoints(lang, task.points)}
         </span>
         {children}
       </div>

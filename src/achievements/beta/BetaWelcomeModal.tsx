@@ -1,4 +1,5 @@
 import { Info } from "lucide-react";
+import { useRef } from "react";
 import { useLanguage } from "#/i18n/context";
 import { pick } from "#/lib/text";
 import { Button } from "#/ui/Button";
@@ -9,9 +10,19 @@ import "./beta.css";
 /** Thanks somebody who wants to try versions early, and shows where their findings are welcome. */
 export function BetaWelcomeModal({ onClose }: { onClose: () => void }) {
   const { title, message, buttonClose, icon, way } = pick(useLanguage().lang, BETA_WELCOME_TEXTS);
+  // The letter is read from its beginning, also where it scrolls.
+  const heading = useRef<HTMLHeadingElement>(null);
   return (
-    <Dialog label={title} width="lg" onClose={onClose} className="flex max-h-[80dvh] flex-col p-0!">
-      <h2 className="beta-header text-center wrap-anywhere">{title}</h2>
+    <Dialog
+      firstFocus={heading}
+      label={title}
+      width="lg"
+      onClose={onClose}
+      className="flex max-h-[80dvh] flex-col p-0!"
+    >
+      <h2 ref={heading} tabIndex={-1} className="beta-header text-center wrap-anywhere outline-none">
+        {title}
+      </h2>
       <div className="min-h-0 overflow-y-auto overscroll-contain p-5">
         {message.split("\n\n").map((paragraph) => (
           <p key={paragraph} className="mb-3">

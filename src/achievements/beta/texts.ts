@@ -1,4 +1,4 @@
-import type { LanguageCode } from "#/lib/text";
+import { type LanguageCode, pick } from "#/lib/text";
 import type { BetaCategory } from "./tasks";
 
 export const BETA_MODAL_TEXTS = {
@@ -11,6 +11,7 @@ export const BETA_MODAL_TEXTS = {
     rewards: "Belohnungen beim Abschluss",
     rewardsList: ["Exklusiver Beta-Tester Erfolg", "Spezielles Avatar-Outfit (digitales Gift)"],
     tasks: "Aufgaben",
+    point: "Punkt",
     points: "Punkte",
     allCategories: "Alle Kategorien",
     manualTask: "Manuelle Aufgabe - Klicke um abzuhaken",
@@ -37,6 +38,7 @@ export const BETA_MODAL_TEXTS = {
     rewards: "Rewards upon completion",
     rewardsList: ["Exclusive Beta Tester Achievement", "Special Avatar Outfit (digital gift)"],
     tasks: "Tasks",
+    point: "Point",
     points: "Points",
     allCategories: "All Categories",
     manualTask: "Manual Task - Click to check off",
@@ -63,6 +65,7 @@ export const BETA_MODAL_TEXTS = {
     rewards: "Recompensas al completar",
     rewardsList: ["Logro Exclusivo de Beta Tester", "Outfit Especial de Avatar (regalo digital)"],
     tasks: "Tareas",
+    point: "Punto",
     points: "Puntos",
     allCategories: "Todas las Categorías",
     manualTask: "Tarea Manual - Haz clic para marcar",
@@ -87,6 +90,7 @@ export const BETA_MODAL_TEXTS = {
     rewards: "Récompenses à la fin",
     rewardsList: ["Succès exclusif de bêta-testeur", "Tenue d'avatar spéciale (cadeau numérique)"],
     tasks: "tâches",
+    point: "point",
     points: "points",
     allCategories: "Toutes les catégories",
     manualTask: "Tâche manuelle : clique pour la cocher",
@@ -113,6 +117,7 @@ export const BETA_MODAL_TEXTS = {
     rewards: "Ricompense alla fine",
     rewardsList: ["Obiettivo esclusivo per beta tester", "Completo speciale per l'avatar (regalo digitale)"],
     tasks: "compiti",
+    point: "punto",
     points: "punti",
     allCategories: "Tutte le categorie",
     manualTask: "Compito manuale: fai clic per spuntarlo",
@@ -131,6 +136,12 @@ export const BETA_MODAL_TEXTS = {
     button: "Beta tester",
   },
 };
+
+/** "1 Point", "3 Points". */
+export function countPoints(lang: string, points: number): string {
+  const texts = pick(lang, BETA_MODAL_TEXTS);
+  return `${points} ${points === 1 ? texts.point : texts.points}`;
+}
 
 export const BETA_CATEGORY_LABELS: Record<LanguageCode, Record<BetaCategory, string>> = {
   de: {

@@ -1,4 +1,5 @@
 import { Gift, Puzzle, TriangleAlert, X } from "lucide-react";
+import { useRef } from "react";
 import { useLanguage } from "#/i18n/context";
 import { pick } from "#/lib/text";
 import { Button } from "#/ui/Button";
@@ -15,17 +16,22 @@ export function RiddleOffer() {
   const { lang } = useLanguage();
   const { acceptChallenge, declineChallenge } = useRiddleChallenge();
   const texts = pick(lang, RIDDLE_TEXTS);
+  // Not a button: a key that was meant for the page must not answer.
+  const heading = useRef<HTMLHeadingElement>(null);
   return (
     <Dialog
       label={texts.offerTitle}
       width="md"
       layer={LAYERS.overGame}
+      firstFocus={heading}
       className="riddle-card relative text-center"
     >
       <DialogSign>
         <Puzzle className="size-7" />
       </DialogSign>
-      <h2 className="wrap-anywhere">{texts.offerTitle}</h2>
+      <h2 ref={heading} tabIndex={-1} className="wrap-anywhere outline-none">
+        {texts.offerTitle}
+      </h2>
       <p className="mt-2 text-text-secondary">{texts.offerBody}</p>
       <p className="riddle-warning mt-4">
         <TriangleAlert className="mt-0.5 size-4.5 shrink-0" aria-hidden="true" />
