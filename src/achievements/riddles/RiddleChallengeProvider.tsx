@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useMemo, useState } from "react";
+import { type ReactNode, useEffect, useLayoutEffect, useMemo, useState } from "react";
 import { useTurn } from "#/frame/turns/useTurn";
 import { useLanguage } from "#/i18n/context";
 import { useStore } from "#/lib/store";
@@ -61,10 +61,10 @@ export function RiddleChallengeProvider({ children, splashReady }: RiddleChallen
   return <RiddleChallengeContext value={value}>{children}</RiddleChallengeContext>;
 }
 
-/** Counts whole seconds, the begun one included, down to the end. */
+/** In whole seconds, the begun one included. Known before the riddle is drawn. */
 function useTimeLeft(expiresAt: string | null, onEnd: (expiresAt: string) => void): number | null {
   const [timeLeftMs, setTimeLeftMs] = useState<number | null>(null);
-  useEffect(() => {
+  useLayoutEffect(() => {
     if (expiresAt === null) return;
     const look = () => {
       const left = Date.parse(expiresAt) - Date.now();
@@ -73,10 +73,7 @@ function useTimeLeft(expiresAt: string | null, onEnd: (expiresAt: string) => voi
     };
     look();
     const timer = setInterval(look, 1000);
-    return () => {
-      clearInterval(timer);
-      setTimeLeftMs(null);
-    };
+    return () => clearInterval(timer);
   }, [expiresAt, onEnd]);
   return timeLeftMs;
 }

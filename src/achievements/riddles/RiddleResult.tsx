@@ -2,7 +2,8 @@ import { Gift, Puzzle } from "lucide-react";
 import { type ReactNode, useEffect, useState } from "react";
 import { createPortal } from "react-dom";
 import { followNotice } from "#/frame/followNotice";
-import { useTurn } from "#/frame/turns/useTurn";
+import { TURNS } from "#/frame/turns/turns";
+import { useHeldTurns, useTurn } from "#/frame/turns/useTurn";
 import { useLanguage } from "#/i18n/context";
 import { noteFlag, readFlag } from "#/lib/storage";
 import type { FlagKey } from "#/lib/storedKeys";
@@ -16,6 +17,9 @@ import { useRewardNotice } from "./useNotices";
 import "./riddles.css";
 
 const SHOWN_MS = 60_000;
+
+/** The teaser has the same corner for as long as it likes. */
+const ALL_BUT_TEASER = TURNS.filter((turn) => turn !== "teaser");
 
 /** How the journey ended: a word at the edge of the page, once, and for the reward also one by the bell. */
 export function RiddleResult() {
@@ -85,6 +89,7 @@ function ResultToast({ tone, onSeen, onPress, children }: ResultToastProps) {
   useEffect(() => {
     if (isTurn) setBegun(true);
   }, [isTurn]);
+  useHeldTurns("riddleResult", hasBegun, ALL_BUT_TEASER);
   const latest = useLatest(onSeen);
   useEffect(() => {
     if (!hasBegun) return;
