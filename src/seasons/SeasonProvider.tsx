@@ -9,6 +9,17 @@ export function SeasonProvider({ children }: { children: ReactNode }) {
   const [seasons] = useState(createSeasons);
   const state = useStore(seasons.state);
   useEffect(() => seasons.open(), [seasons]);
+  useEffect(() => {
+    const look = () => {
+      if (!document.hidden) void seasons.lookAgain();
+    };
+    document.addEventListener("visibilitychange", look);
+    window.addEventListener("online", look);
+    return () => {
+      document.removeEventListener("visibilitychange", look);
+      window.removeEventListener("online", look);
+    };
+  }, [seasons]);
 
   // The places are fetched at the start, when the journal is still locked.
   const { unlockAchievement } = useAchievements();

@@ -48,7 +48,7 @@ async function open() {
   const seasons = createSeasons();
   closing.push(seasons.open());
   await vi.waitFor(() => expect(seasons.state.get().isLoading).toBe(false));
-  return { ...seasons.operations, get: seasons.state.get };
+  return { ...seasons.operations, get: seasons.state.get, lookAgain: seasons.lookAgain };
 }
 async function openJoined(points: number) {
   await setIdentity(somebody());
@@ -73,6 +73,16 @@ test("the offer opens once by itself, stays open, and comes back only on request
   await later.optIn();
   expect(later.get()).toMatchObject({ showOptInModal: false, participation: { opted_in: true } });
   expect(localStorage.getItem("declined_seasons")).toBe("[]");
+});
+
+test("a season that wasn't found for want of an answer is found when somebody comes back", async () => {
+  await setIdentity(somebody());
+  onTheWay = () => Promise.reject(new TypeError("Failed to fetch"));
+  const seasons = await open();
+  expect(seasons.get().activeSeason).toBeNull();
+  onTheWay = undefined;
+  await seasons.lookAgain();
+  expect(seasons.get().activeSeason).not.toBeNull();
 });
 
 test("another identity's part in the season is dropped, also when it comes late", async () => {

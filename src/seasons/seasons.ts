@@ -72,6 +72,8 @@ export function createSeasons() {
   let identity: string | null = null;
   let deviceHash: string | null = null;
   let isOpen = false;
+  /** No answer came to the last look for a season. */
+  let isDue = false;
 
   /** Opens the offer by itself once for each season. */
   function offer({ id }: SeasonRecord): void {
@@ -108,9 +110,11 @@ export function createSeasons() {
       });
       const answer = await ask<ActiveAnswer>("GET", `/seasons/active?${query.toString()}`);
       if (asked !== identity) return;
+      isDue = false;
       take(answer);
       repeatLostClaims();
     } catch (error) {
+      isDue = true;
       logFailure("check for active season")(error);
     } finally {
       if (asked === identity) state.set({ isLoading: false });
@@ -239,6 +243,12 @@ export function createSeasons() {
 
   return {
     state,
+
+    /** Somebody comes back, or the network does: a season may have ended, or not been found. */
+    async lookAgain(): Promise<void> {
+      const { activeSeason } = state.get();
+      if (isDue || (activeSeason && Date.parse(activeSeason.end_date) <= Date.now())) await readAll();
+    },
 
     /** The answer ends it with the next lock. */
     open(): () => void {

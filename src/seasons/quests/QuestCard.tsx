@@ -23,7 +23,7 @@ export function QuestCard({ quest, progress, onClaim, claiming, texts }: QuestCa
   return (
     <li
       className={classNames(
-        "flex items-center gap-3 rounded-control border bg-field p-3 sm:gap-4 sm:p-4",
+        "flex gap-3 rounded-control border bg-field p-3 max-sm:flex-col sm:items-center sm:gap-4 sm:p-4",
         isClaimable ? "border-pink-500 in-data-[theme=light]:border-text-tertiary" : "border-line",
         isClaimed && "border-success/50",
       )}
@@ -44,7 +44,7 @@ export function QuestCard({ quest, progress, onClaim, claiming, texts }: QuestCa
           />
         </div>
       </div>
-      <div className="flex shrink-0 flex-col items-center gap-2">
+      <div className="flex shrink-0 items-center justify-between gap-2 sm:flex-col">
         <span className="flex items-center gap-1.5 font-semibold tabular-nums">
           <QuilletIcon size={20} />
           {rewardAmount.toLocaleString()}
