@@ -54,7 +54,7 @@ export function createContainer(pause: () => number = () => 0) {
         calls.reads.push(name);
         // A listing that fails and a read that fails at once can't be told from an empty folder.
         if (faults.nullReads && !faults.emptyListings) return null;
-        readers.set(name, line);
+        if (line.isAlive) readers.set(name, line);
         return files.get(name)?.data ?? null;
       },
       syncWrite: async (name: string, data: string) => {

@@ -162,6 +162,10 @@ async function play(count: number, pauses: number[], actions: Action[]): Promise
     Object.assign(device.page().faults, faults);
     if (!device.engine().isICloudSyncEnabled()) await device.engine().enableICloudSync("secret");
   }
+  // Switching on begins a cycle that nobody waits for.
+  for (const device of devices) {
+    for (let left = 5000; left > 0 && device.engine().getICloudSyncStatus().syncing; left--) await settle();
+  }
   pass(400_000);
   for (let round = 0; round < 5; round++) {
     for (const device of devices) {

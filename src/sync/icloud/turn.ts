@@ -70,7 +70,7 @@ export function createTurns(device: SyncDevice) {
      */
     async run(cycle: (turn: Turn) => Promise<void>, { first = false } = {}): Promise<void> {
       let isStuck = false;
-      const begin = () => cycle(take(isStuck));
+      const begin = async () => cycle(take(isStuck));
       if (!first) {
         if (await device.runAlone(begin, false)) return;
         const running = read();
