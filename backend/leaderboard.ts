@@ -89,7 +89,10 @@ export const LEADERBOARD_ROUTES: Record<string, Route> = {
     const account = query.get("user_account_id");
     const found =
       data.tables.leaderboard?.find((entry) => account && entry.account_id === account) ??
-      data.tables.leaderboard?.find((entry) => entry.device_hash === params.device);
+      data.tables.leaderboard?.find(
+        // A place that another account took from this device isn't the asker's.
+        (entry) => entry.device_hash === params.device && !(account && entry.account_id),
+      );
     if (!found) return { body: { success: true, registered: false } };
     const { id, username, country, opt_in } = found;
     return { body: { success: true, registered: true, user: { id, username, country, opt_in } } };

@@ -11,6 +11,7 @@ import { REWARD_ROUTES } from "./rewards";
 import { NOTICE_ROUTES } from "./notices";
 import { QUEST_ROUTES } from "./quests";
 import type { Route } from "./route";
+import { SEASON_BOARD_ROUTES } from "./seasonBoard";
 import { SEASON_ROUTES } from "./seasons";
 import { WISH_ROUTES } from "./wishes";
 
@@ -26,6 +27,7 @@ export const ROUTES: Record<string, Route> = {
   ...REWARD_ROUTES,
   ...QUEST_ROUTES,
   ...SEASON_ROUTES,
+  ...SEASON_BOARD_ROUTES,
   ...AVATAR_CODE_ROUTES,
   ...LOG_ROUTES,
   ...BUNDLE_ROUTES,

@@ -1,12 +1,13 @@
 import type { LanguageCode } from "#/lib/text";
 
-interface LeaderboardCountry {
+export interface LeaderboardCountry {
   /** ISO 3166-1, two capitals. */
   code: string;
   name: Record<LanguageCode, string>;
 }
 
-const country = (
+/** A country with its name in German, English, Spanish, French and Italian. */
+export const country = (
   code: string,
   de: string,
   en: string,

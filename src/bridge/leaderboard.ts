@@ -60,7 +60,7 @@ export const leaderboard: LeaderboardBridge = {
     const path = `/user/${getOrCreateDeviceHash()}`;
     const query = accountId ? `?user_account_id=${encodeURIComponent(accountId)}` : "";
     const asked = await ask("GET", path + query);
-    if (!asked.success) return { registered: false };
+    if (!asked.success) return { registered: false, error: asked.error ?? "No answer" };
     const found = asked.data as Awaited<ReturnType<LeaderboardBridge["checkRegistration"]>>;
     if (found.registered && found.user) {
       const { id: userId, username, country, opt_in: optIn } = found.user;
@@ -76,7 +76,9 @@ export const leaderboard: LeaderboardBridge = {
 
   checkUsername: async (name) => {
     const asked = await ask("GET", `/check-username/${encodeURIComponent(name)}`);
-    return asked.success ? (asked.data as { available: boolean }) : { available: false };
+    return asked.success
+      ? (asked.data as { available: boolean })
+      : { available: false, error: asked.error ?? "No answer" };
   },
 
   register: async (entry) => {

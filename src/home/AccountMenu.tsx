@@ -1,5 +1,5 @@
-import { CircleUserRound, LogOut, Settings2, Trophy, UserRound } from "lucide-react";
-import { type ReactNode, useRef, useState } from "react";
+import { ChartNoAxesColumn, CircleUserRound, LogOut, Settings2, Trophy, UserRound } from "lucide-react";
+import { type ReactNode, useEffect, useRef, useState } from "react";
 import { signOut, useUserSession } from "#/account/session";
 import { useAchievements } from "#/achievements/store/context";
 import { leaveFor } from "#/frame/leaveFor";
@@ -7,6 +7,7 @@ import { useTheme } from "#/frame/theme/context";
 import { useLanguage } from "#/i18n/context";
 import { pick } from "#/lib/text";
 import { useOutsidePress } from "#/lib/useOutsidePress";
+import { isOnBoard } from "#/seasons/boards/ownPlace";
 import { Button } from "#/ui/Button";
 import "./home.css";
 
@@ -16,6 +17,7 @@ const TEXTS = {
     login: "Anmelden",
     notLoggedIn: "Nicht angemeldet",
     points: "Erfolgspunkte",
+    joinBoard: "Zur Rangliste beitreten",
     manage: "Konto verwalten",
     logout: "Abmelden",
   },
@@ -24,6 +26,7 @@ const TEXTS = {
     login: "Login",
     notLoggedIn: "Not logged in",
     points: "Points",
+    joinBoard: "Join Leaderboard",
     manage: "Manage Account",
     logout: "Logout",
   },
@@ -32,6 +35,7 @@ const TEXTS = {
     login: "Iniciar sesión",
     notLoggedIn: "Sin sesión",
     points: "Puntos",
+    joinBoard: "Unirse a la clasificación",
     manage: "Gestionar cuenta",
     logout: "Cerrar sesión",
   },
@@ -40,6 +44,7 @@ const TEXTS = {
     login: "Se connecter",
     notLoggedIn: "Non connecté",
     points: "Points",
+    joinBoard: "Rejoindre le classement",
     manage: "Gérer le compte",
     logout: "Se déconnecter",
   },
@@ -48,6 +53,7 @@ const TEXTS = {
     login: "Accedi",
     notLoggedIn: "Accesso non effettuato",
     points: "Punti",
+    joinBoard: "Entra in classifica",
     manage: "Gestisci account",
     logout: "Esci",
   },
@@ -144,6 +150,7 @@ interface SignedInMenuProps {
 function SignedInMenu({ texts, isLoggingOut, onManage, onLogout, onClose }: SignedInMenuProps) {
   const { user } = useUserSession();
   const { totalPoints } = useAchievements().stats;
+  const mayJoinBoard = useIsOffBoard(user?.id);
   return (
     <>
       {user && (
@@ -162,6 +169,17 @@ function SignedInMenu({ texts, isLoggingOut, onManage, onLogout, onClose }: Sign
         <span className="grow">{texts.points}</span>
         <strong className="tabular-nums">{totalPoints.toLocaleString()}</strong>
       </MenuButton>
+      {mayJoinBoard && (
+        <MenuButton
+          icon={<ChartNoAxesColumn className="size-5" />}
+          onClick={() => {
+            onClose();
+            void leaveFor("/achievements", { state: { tab: "leaderboard" } });
+          }}
+        >
+          {texts.joinBoard}
+        </MenuButton>
+      )}
       <MenuButton icon={<Settings2 className="size-5" />} onClick={onManage}>
         {texts.manage}
       </MenuButton>
@@ -180,6 +198,22 @@ function SignedInMenu({ texts, isLoggingOut, onManage, onLogout, onClose }: Sign
       </MenuButton>
     </>
   );
+}
+
+/** True once it is certain that the account isn't on the public board yet. */
+function useIsOffBoard(accountId: string | number | undefined): boolean {
+  const [isOff, setOff] = useState(false);
+  useEffect(() => {
+    let isLate = false;
+    setOff(false);
+    void isOnBoard().then((isOn) => {
+      if (!isLate) setOff(!isOn);
+    });
+    return () => {
+      isLate = true;
+    };
+  }, [accountId]);
+  return isOff;
 }
 
 interface MenuButtonProps {

@@ -1,7 +1,8 @@
 import { api } from "#/bridge/api";
 import { accountPatience } from "#/bridge/accountPassword";
 import { errorName } from "#/lib/errorMessage";
-import { type BackendAnswer, type BackendRequest, requestBackend } from "#/platform/backend";
+import { requestBackend } from "#/platform/backend";
+import { askAsUser, linkToBoard, unlinkFromBoard } from "../boardAccount";
 import { readUserSession } from "../session";
 import {
   type DialogStore,
@@ -11,23 +12,6 @@ import {
   saySuccess,
 } from "./dialogState";
 import { refusalText } from "./refusals";
-
-/** Asks on behalf of whoever is signed in when the request goes out. */
-async function askAsUser<T>(
-  method: "GET" | "POST" | "PUT" | "DELETE",
-  path: string,
-  { fromDevice = false, ...request }: BackendRequest & { fromDevice?: boolean } = {},
-): Promise<BackendAnswer<T>> {
-  const headers: Record<string, string> = {};
-  if (fromDevice) headers["X-Device-Hash"] = await api().leaderboard.getDeviceHash();
-  const token = readUserSession()?.token;
-  return requestBackend<T>(method, path, {
-    headers,
-    signal: accountPatience(),
-    ...(token ? { token } : {}),
-    ...request,
-  });
-}
 
 const shownAccount = (store: DialogStore) => store.get().dialogSession?.user?.id;
 
@@ -75,14 +59,6 @@ export async function checkLeaderboardUsername(store: DialogStore, name: string)
   }
 }
 
-interface LinkAnswer {
-  success?: boolean;
-  error?: string;
-  message?: string;
-  suggestions?: string[];
-  taken_username?: string;
-}
-
 /** `existingId` takes over what this device has registered before. */
 export async function linkLeaderboard(
   store: DialogStore,
@@ -96,14 +72,11 @@ export async function linkLeaderboard(
     const { totalXP: xp } = await api().level.getUserLevel();
     const points = { xp, achievement_points };
     const name = (linkUsesOtherName && linkCustomName) || dialogSession.user?.username;
-    const { status, body } = await askAsUser<LinkAnswer>("POST", "/account/link-leaderboard", {
-      fromDevice: true,
-      body: {
-        leaderboard_username: name,
-        country,
-        ...points,
-        ...(existingId === undefined ? {} : { claim_existing_id: existingId }),
-      },
+    const { status, body } = await linkToBoard({
+      leaderboard_username: name,
+      country,
+      ...points,
+      ...(existingId === undefined ? {} : { claim_existing_id: existingId }),
     });
     if (!body) throw new Error("The answer can't be read");
     console.info("[Leaderboard Link] Response:", status, body.success === true);
@@ -148,9 +121,7 @@ export async function unlinkLeaderboard(store: DialogStore, keepsEntry: boolean)
   if (!store.get().dialogSession) return;
   store.set({ isLinking: true, dialogError: null });
   try {
-    const { body } = await askAsUser<LinkAnswer>("DELETE", "/account/unlink-leaderboard", {
-      body: { keep_leaderboard_entry: keepsEntry },
-    });
+    const { body } = await unlinkFromBoard(keepsEntry);
     if (!body) throw new Error("The answer can't be read");
     if (body.success) {
       saySuccess(store, (texts) => texts.leaderboard.unlinkSuccess);

@@ -1,23 +1,61 @@
 import "./page.css";
 import { ArrowDownWideNarrow, Eye, EyeOff, Sparkles, Trophy } from "lucide-react";
 import { useEffect, useMemo, useRef, useState } from "react";
+import { useLocation } from "react-router";
+import { lateView } from "#/frame/lateView";
 import { useLanguage } from "#/i18n/context";
 import { pick } from "#/lib/text";
 import { betaTracking } from "#/lib/usageFlags";
 import { Button } from "#/ui/Button";
 import { classNames } from "#/ui/classNames";
+import { Tabs } from "#/ui/Tabs";
 import { toneStyle } from "../catalogue/rarity";
 import { BinaryRiddleModal } from "../codePuzzle/BinaryRiddleModal";
 import { type AchievementStats, useAchievements } from "../store/context";
 import { AchievementCard } from "./AchievementCard";
 import { CHIPS, type ChipId, type GridView, listAchievements } from "./grid";
-import { ACHIEVEMENTS_PAGE_TEXTS, type AchievementsPageTexts } from "./texts";
+import { ACHIEVEMENTS_PAGE_TEXTS, ACHIEVEMENTS_TAB_LABELS, type AchievementsPageTexts } from "./texts";
 
-/** Every achievement there is: those that were unlocked, those to come, and the secret ones if asked for. */
+const LeaderboardTab = lateView(async () => (await import("#/seasons/boards/LeaderboardTab")).LeaderboardTab);
+
+/** What somebody has reached, and how that stands among others. */
 export function AchievementsPage() {
   const { lang } = useLanguage();
   const texts = pick(lang, ACHIEVEMENTS_PAGE_TEXTS);
-  const { unlockedAchievements, stats, hasAchievement } = useAchievements();
+  const tabLabels = pick(lang, ACHIEVEMENTS_TAB_LABELS);
+  const { hasAchievement } = useAchievements();
+  const { state: wish } = useLocation() as { state: { tab?: string } | null };
+  const [tab, setTab] = useState<"achievements" | "leaderboard">(
+    wish?.tab === "leaderboard" ? "leaderboard" : "achievements",
+  );
+  useEffect(() => betaTracking.visitedAchievements(), []);
+
+  return (
+    <main className="mx-auto flex w-full max-w-5xl flex-col gap-5 px-4 pt-3.5 pb-10 md:px-8 md:pt-2 md:pb-12">
+      <header className="flex flex-wrap items-center justify-between gap-x-6 gap-y-4">
+        <div>
+          <h1>{texts.title}</h1>
+          <p className="mt-1 text-text-secondary">{texts.subtitle}</p>
+        </div>
+        <Tabs
+          label={texts.title}
+          selected={tab}
+          onSelect={setTab}
+          tabs={[
+            { id: "achievements", name: tabLabels.achievements },
+            { id: "leaderboard", name: tabLabels.leaderboard },
+          ]}
+        />
+      </header>
+      {tab === "achievements" ? <AllAchievements texts={texts} lang={lang} /> : <LeaderboardTab />}
+      <HiddenRiddle isSolved={hasAchievement("binary_master")} />
+    </main>
+  );
+}
+
+/** Every achievement there is: those that were unlocked, those to come, and the secret ones if asked for. */
+function AllAchievements({ texts, lang }: { texts: AchievementsPageTexts; lang: string }) {
+  const { unlockedAchievements, stats } = useAchievements();
   const [view, setView] = useState<GridView>({
     chip: "all",
     showsLocked: true,
@@ -26,8 +64,6 @@ export function AchievementsPage() {
   });
   const change = (patch: Partial<GridView>) => setView((before) => ({ ...before, ...patch }));
   const { isSorting, sort } = useSorting(() => change({ isByDate: !view.isByDate }));
-  useEffect(() => betaTracking.visitedAchievements(), []);
-
   const shown = useMemo(() => listAchievements(view, unlockedAchievements), [view, unlockedAchievements]);
   const unlockTimes = useMemo(
     () => new Map(unlockedAchievements.map(({ achievementId, unlockedAt }) => [achievementId, unlockedAt])),
@@ -35,11 +71,7 @@ export function AchievementsPage() {
   );
 
   return (
-    <main className="mx-auto flex w-full max-w-5xl flex-col gap-5 px-4 pt-3.5 pb-10 md:px-8 md:pt-2 md:pb-12">
-      <header>
-        <h1>{texts.title}</h1>
-        <p className="mt-1 text-text-secondary">{texts.subtitle}</p>
-      </header>
+    <>
       <Figures stats={stats} texts={texts} />
       <Chips selected={view.chip} texts={texts} onSelect={(chip) => change({ chip })} />
       {view.chip !== "recent" && (
@@ -89,8 +121,7 @@ export function AchievementsPage() {
           <p className="text-text-secondary">{texts.keepWriting}</p>
         </div>
       )}
-      <HiddenRiddle isSolved={hasAchievement("binary_master")} />
-    </main>
+    </>
   );
 }
 

@@ -186,3 +186,11 @@ export const ACHIEVEMENTS_PAGE_TEXTS = {
 };
 
 export type AchievementsPageTexts = (typeof ACHIEVEMENTS_PAGE_TEXTS)["en"];
+
+export const ACHIEVEMENTS_TAB_LABELS = {
+  de: { achievements: "Erfolge", leaderboard: "Rangliste" },
+  en: { achievements: "Achievements", leaderboard: "Leaderboard" },
+  es: { achievements: "Logros", leaderboard: "Clasificación" },
+  fr: { achievements: "Succès", leaderboard: "Classement" },
+  it: { achievements: "Obiettivi", leaderboard: "Classifica" },
+};

@@ -128,9 +128,12 @@ export interface LeaderboardBridge {
   checkRegistration(accountId?: string): Promise<{
     registered: boolean;
     user?: { id: string; username: string; country: string; opt_in: boolean };
+    /** Nobody could say. */
+    error?: string;
   }>;
   suggestUsername(): Promise<string>;
-  checkUsername(name: string): Promise<{ available: boolean; [field: string]: unknown }>;
+  /** `suggestion` stands for a name that is taken, `error` says that nobody could tell. */
+  checkUsername(name: string): Promise<{ available: boolean; suggestion?: string; error?: string }>;
   register(entry: {
     username: string;
     country: string;

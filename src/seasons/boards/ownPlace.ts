@@ -1,0 +1,59 @@
+import { unlinkFromBoard } from "#/account/boardAccount";
+import { readUserSession } from "#/account/session";
+import { api } from "#/bridge/api";
+import { answerWithin } from "#/lib/answerWithin";
+import { errorName } from "#/lib/errorMessage";
+
+/** What the boards rank by. */
+export interface BoardPoints {
+  xp: number;
+  achievement_points: number;
+}
+
+export const ANSWER_WITHIN_MS = 20_000;
+
+/** Whether this device, or the account, stands on the boards. Without an answer the device's own record says it. */
+export async function isOnBoard(): Promise<boolean> {
+  const accountId = readUserSession()?.user?.id;
+  const { leaderboard } = api();
+  try {
+    const { registered, error } = await answerWithin(
+      ANSWER_WITHIN_MS,
+      leaderboard.checkRegistration(accountId === undefined ? undefined : String(accountId)),
+    );
+    if (registered || error === undefined) return registered === true;
+  } catch (error) {
+    console.error("Failed to check leaderboard registration:", errorName(error));
+  }
+  const own = await leaderboard.getLocalData?.().catch(() => undefined);
+  return Boolean(own?.userId);
+}
+
+async function sessionToken(): Promise<string | undefined> {
+  try {
+    return (await api().userAccount.getLocalSession())?.token;
+  } catch {
+    return undefined;
+  }
+}
+
+/** Reports what somebody has reached. */
+export async function reportPoints(points: BoardPoints): Promise<void> {
+  const { leaderboard } = api();
+  const authToken = await sessionToken();
+  const answer = await answerWithin(
+    ANSWER_WITHIN_MS,
+    leaderboard.sync({ ...points, ...(authToken ? { authToken } : {}) }),
+  );
+  // Somebody who is signed in may have joined without the account: then the place is the device's.
+  if (authToken && answer?.success === false && answer.error === "Not registered")
+    await answerWithin(ANSWER_WITHIN_MS, leaderboard.sync(points));
+}
+
+/** Takes the own place off the boards; answers whether it is gone. */
+export async function leaveBoard(): Promise<boolean> {
+  const answer = await answerWithin(ANSWER_WITHIN_MS, api().leaderboard.deleteAccount());
+  if (answer?.success) return true;
+  // A place that the account took on another device only the account can give up.
+  return Boolean(readUserSession()) && (await unlinkFromBoard(false)).body?.success === true;
+}
