@@ -4,6 +4,7 @@ import { ACCOUNT_ROUTES } from "./accountRoutes";
 import { APPLE_ROUTES } from "./appleSignIn";
 import { AVATAR_CODE_ROUTES } from "./avatarCodes";
 import { BUNDLE_ROUTES } from "./bundleVersion";
+import { KNOWN_ISSUE_ROUTES } from "./knownIssues";
 import { LEADERBOARD_ROUTES } from "./leaderboard";
 import { LOG_ROUTES } from "./logReports";
 import { PROGRESS_ROUTES } from "./accountProgress";
@@ -32,6 +33,7 @@ export const ROUTES: Record<string, Route> = {
   ...LOG_ROUTES,
   ...BUNDLE_ROUTES,
   ...NOTICE_ROUTES,
+  ...KNOWN_ISSUE_ROUTES,
   ...WISH_ROUTES,
 };
 

@@ -8,7 +8,6 @@ import { NoSuchPage } from "#/frame/NoSuchPage";
 import { TourSpotlight } from "#/frame/tour/TourSpotlight";
 import { TourWelcomeCard } from "#/frame/tour/TourWelcomeCard";
 import { whenIdle } from "#/lib/whenIdle";
-import { ReleaseInfoToCome } from "#/updates/ReleaseInfoToCome";
 
 const JournalPage = lateView(async () => (await import("#/journal/page/JournalPage")).JournalPage);
 const ReflectionPage = lateView(
@@ -57,7 +56,6 @@ export function AppRoutes() {
         </Routes>
       </MainLayout>
       <ReadAhead />
-      <ReleaseInfoToCome />
       <TourWelcomeCard />
       <TourSpotlight />
     </HashRouter>

@@ -7,8 +7,10 @@ import { useHeldTurns } from "#/frame/turns/useTurn";
 import { sendWindowEvent } from "#/lib/events";
 import { useStore } from "#/lib/store";
 import { OtaUpdateBanner } from "#/updates/bundle/OtaUpdateBanner";
+import { UpdateToast } from "#/updates/toast/UpdateToast";
 import { AppRoutes } from "./AppRoutes";
 import { OpenGames } from "./OpenGames";
+import { OpenNews } from "./OpenNews";
 import type { JournalStore } from "./journalState";
 import { ProviderStack } from "./ProviderStack";
 import { useGamePicker } from "./useGamePicker";
@@ -38,6 +40,8 @@ export function OpenJournal({ journal }: { journal: JournalStore }) {
         <AppRoutes />
         <AudioMiniPlayer />
         {!showSplash && <OtaUpdateBanner />}
+        <UpdateToast />
+        {!showSplash && <OpenNews journal={journal} />}
       </div>
       {!showSplash && <AchievementToastFeed />}
       {!showSplash && <BetaPointToastFeed />}

@@ -41,7 +41,7 @@ export function SafeTeaser({ isShown }: { isShown: boolean }) {
       onClick={() => void openSafe()}
       className={classNames(
         // On short phones it would lie over the page's cards: there it stands in their row.
-        "safe-teaser shrink-0 max-md:[@media(max-height:900px)]:static fixed right-4 bottom-[calc(76px+env(safe-area-inset-bottom))] z-30 flex flex-col items-center gap-1.5 rounded-[16px] border-2 border-line bg-bg-50 p-2.5 shadow-float md:right-6 md:bottom-6",
+        "safe-teaser shrink-0 max-md:[@media(max-height:900px)]:static fixed right-4 bottom-[calc(76px+env(safe-area-inset-bottom))] z-30 flex flex-col items-center gap-1.5 rounded-[16px] border-2 border-line bg-bg-50 p-2.5 shadow-float md:right-6 md:bottom-[calc(1.5rem+var(--corner-taken,0px))]",
         isShown ? "delay-1500" : "scale-90 opacity-0",
       )}
     >

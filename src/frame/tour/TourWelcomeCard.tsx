@@ -71,7 +71,7 @@ export function TourWelcomeCard() {
             exit={AWAY}
             transition={{ duration: 0.3, ease: "easeOut" }}
             style={{ zIndex: LAYERS.prompt }}
-            className="card fixed right-6 bottom-6 w-96 max-w-[calc(100vw-3rem)] bg-bg-50 p-6 shadow-float"
+            className="card fixed right-6 bottom-[calc(1.5rem+var(--corner-taken,0px))] w-96 max-w-[calc(100vw-3rem)] bg-bg-50 p-6 shadow-float"
           >
             <div className="flex items-center gap-4">
               <span className="grid size-14 shrink-0 place-items-center rounded-full bg-accent-muted">

@@ -11,6 +11,7 @@ import { FieldError } from "#/ui/fields";
 import { BackupImport } from "./backupImport/BackupImport";
 import { BiometricButton, BiometricPanel } from "./BiometricControls";
 import { CodeStep } from "./CodeStep";
+import { CreditLine } from "./CreditLine";
 import { LanguagePicker } from "./LanguagePicker";
 import { LockBackground } from "./LockBackground";
 import { AttemptsWarning, LockoutWait } from "./LockoutNotices";
@@ -48,14 +49,6 @@ const MOTTOS = {
 };
 
 /** What stands before and after the heart. */
-const CREDIT = {
-  de: ["Gemacht mit", "für ruhige Abende"],
-  en: ["Made with", "for quiet evenings"],
-  es: ["Hecho con", "para noches tranquilas"],
-  fr: ["Fait avec", "pour les soirées calmes"],
-  it: ["Fatto con", "per le serate tranquille"],
-};
-
 /** Stands before the closed journal. A callback that succeeds opens it and takes this screen away. */
 export function LockScreen(props: LockScreenProps) {
   const { hasPassword, onLogin } = props;
@@ -161,7 +154,9 @@ export function LockScreen(props: LockScreenProps) {
 
       {!isCodeStep && <LanguagePicker />}
       {!hasPassword && <BackupImport confirmNoLock={props.confirmNoLock} />}
-      <Credit />
+      <footer className="mt-4">
+        <CreditLine version={APP_VERSION} />
+      </footer>
 
       {dialog === "pattern" && hasPattern && (
         <PatternDialog
@@ -217,17 +212,5 @@ function Shining({ isActive, children }: { isActive: boolean; children: ReactNod
     >
       {children}
     </ShineSweep>
-  );
-}
-
-function Credit() {
-  const [before, after] = pick(useLanguage().lang, CREDIT);
-  return (
-    <footer className="group mt-4 grid text-center text-small text-text-tertiary *:[grid-area:1/1]">
-      <p className="transition-opacity group-hover:opacity-0">
-        {before} <span className="text-danger">♥</span> {after}
-      </p>
-      <p className="opacity-0 transition-opacity group-hover:opacity-100">v{APP_VERSION}</p>
-    </footer>
   );
 }

@@ -1,0 +1,211 @@
+import type { Route } from "./route";
+
+type Texts = readonly [de: string, en: string, es: string, fr: string, it: string];
+
+interface Issue {
+  id: number;
+  severity: "low" | "medium" | "high" | "critical";
+  title: Texts;
+  content: Texts;
+  affected_versions?: string;
+  /** Without it the problem is still open. */
+  resolved_in_version?: string;
+  /** Names a problem that touched somebody's privacy or safety. */
+  cve_id?: string;
+}
+
+/** What is known not to work as it should, and what was mended. Keep it true: people decide by it. */
+const ISSUES: readonly Issue[] = [
+  {
+    id: 1,
+    severity: "medium",
+    title: [
+      "Safe: sehr große Chats brauchen Minuten",
+      "Safe: very large chats take minutes",
+      "Caja fuerte: los chats muy grandes tardan minutos",
+      "Coffre : les très grandes discussions prennent des minutes",
+      "Cassaforte: le chat molto grandi richiedono minuti",
+    ],
+    content: [
+      "Ein exportierter Chat mit Hunderten Megabyte an Fotos wird langsam gespeichert.\nLass das Fenster offen, bis die Notiz gespeichert ist.",
+      "An exported chat with hundreds of megabytes of photos is saved slowly.\nKeep the window open until the note is saved.",
+      "Un chat exportado con cientos de megabytes de fotos se guarda despacio.\nDeja la ventana abierta hasta que la nota esté guardada.",
+      "Une discussion exportée avec des centaines de mégaoctets de photos s'enregistre lentement.\nLaisse la fenêtre ouverte jusqu'à la fin.",
+      "Una chat esportata con centinaia di megabyte di foto si salva lentamente.\nTieni aperta la finestra finché la nota non è salvata.",
+    ],
+    affected_versions: "0.4.8-beta.3 – 0.4.8-beta.8",
+  },
+  {
+    id: 2,
+    severity: "high",
+    title: [
+      "Safe: voller Speicher beim Verlassen",
+      "Safe: a full device while leaving",
+      "Caja fuerte: dispositivo lleno al salir",
+      "Coffre : appareil plein au moment de sortir",
+      "Cassaforte: dispositivo pieno all'uscita",
+    ],
+    content: [
+      'Ist der Gerätespeicher voll und verlässt du den Safe mit "Zurück", gehen die letzten Worte einer Notiz verloren.\nSchließ die Notiz vorher mit ihrem eigenen Knopf.',
+      'If the device is full and you leave the Safe by the browser\'s "Back", the last words of a note are lost.\nClose the note by its own button first.',
+      'Si el dispositivo está lleno y sales de la caja fuerte con "Atrás", se pierden las últimas palabras de una nota.\nCierra antes la nota con su propio botón.',
+      "Si l'appareil est plein et que tu quittes le coffre par « Retour », les derniers mots d'une note sont perdus.\nFerme d'abord la note avec son propre bouton.",
+      'Se il dispositivo è pieno ed esci dalla cassaforte con "Indietro", le ultime parole di una nota vanno perse.\nPrima chiudi la nota con il suo pulsante.',
+    ],
+    affected_versions: "0.4.8-beta.3 – 0.4.8-beta.8",
+  },
+  {
+    id: 3,
+    severity: "low",
+    title: [
+      "Aufnahmen im Text brauchen Maus oder Finger",
+      "Recordings in a text need a mouse or a finger",
+      "Las grabaciones del texto necesitan ratón o dedo",
+      "Les enregistrements du texte demandent souris ou doigt",
+      "Le registrazioni nel testo richiedono mouse o dito",
+    ],
+    content: [
+      "Mit der Tastatur lassen sie sich dort nicht abspielen. In den Anhängen des Eintrags geht es.",
+      "They can't be played there by keyboard. In the entry's attachments they can.",
+      "Allí no se pueden reproducir con el teclado. En los adjuntos de la entrada, sí.",
+      "On ne peut pas les lancer au clavier à cet endroit. Dans les pièces jointes de l'entrée, si.",
+      "Lì non si possono riprodurre con la tastiera. Negli allegati della pagina sì.",
+    ],
+    affected_versions: "0.4.8-beta.1 – 0.4.8-beta.8",
+  },
+  {
+    id: 4,
+    severity: "medium",
+    title: [
+      "Konto: Protokolle nannten mehr als nötig",
+      "Account: logs named more than they needed to",
+      "Cuenta: los registros decían más de lo necesario",
+      "Compte : les rapports en disaient plus que nécessaire",
+      "Account: i registri dicevano più del necessario",
+    ],
+    content: [
+      "Ein gesendetes Protokoll konnte die Antwort des Servers auf eine Anmeldung enthalten. Jetzt steht dort nur die Art des Fehlers.",
+      "A log that was sent could hold the server's answer to a sign-in. Now it holds only the kind of the failure.",
+      "Un registro enviado podía contener la respuesta del servidor a un inicio de sesión. Ahora solo dice el tipo de fallo.",
+      "Un rapport envoyé pouvait contenir la réponse du serveur à une connexion. Il ne dit plus que le type d'erreur.",
+      "Un registro inviato poteva contenere la risposta del server a un accesso. Ora contiene solo il tipo di errore.",
+    ],
+    affected_versions: "0.4.8-beta.6",
+    resolved_in_version: "0.4.8-beta.8",
+    cve_id: "QB-2026-04",
+  },
+  {
+    id: 5,
+    severity: "high",
+    title: [
+      "Protokoll: Worte aus dem Tagebuch",
+      "Log: words of the journal",
+      "Registro: palabras del diario",
+      "Rapport : des mots du journal",
+      "Registro: parole del diario",
+    ],
+    content: [
+      "Manche Fehlermeldungen zitierten den Text oder Ort eines Eintrags. Im Protokoll steht davon nichts mehr.",
+      "Some error messages quoted an entry's text or place. Nothing of that is in the log any more.",
+      "Algunos mensajes de error citaban el texto o el lugar de una entrada. Ya no queda nada de eso en el registro.",
+      "Certains messages d'erreur citaient le texte ou le lieu d'une entrée. Le rapport n'en contient plus rien.",
+      "Alcuni messaggi di errore citavano il testo o il luogo di una pagina. Nel registro non ce n'è più traccia.",
+    ],
+    affected_versions: "0.4.8-beta.1 – 0.4.8-beta.5",
+    resolved_in_version: "0.4.8-beta.6",
+    cve_id: "QB-2026-03",
+  },
+  {
+    id: 6,
+    severity: "critical",
+    title: [
+      "Sperre: Der Zurück-Knopf zeigte die letzte Seite",
+      "Lock: the back button showed the last page",
+      "Bloqueo: el botón Atrás mostraba la última página",
+      "Verrou : le bouton Retour montrait la dernière page",
+      "Blocco: il pulsante Indietro mostrava l'ultima pagina",
+    ],
+    content: [
+      'Ein Browser konnte ein verlassenes Tagebuch offen aufheben und mit "Zurück" wieder zeigen. Jetzt kommt es verdeckt und gesperrt zurück.',
+      'A browser could keep a journal open that had been left, and show it again by "Back". Now it comes back covered and locked.',
+      'Un navegador podía guardar abierto un diario que ya se había dejado y mostrarlo con "Atrás". Ahora vuelve tapado y bloqueado.',
+      "Un navigateur pouvait garder ouvert un journal quitté et le remontrer par « Retour ». Il revient maintenant caché et verrouillé.",
+      'Un browser poteva tenere aperto un diario già lasciato e mostrarlo con "Indietro". Ora torna coperto e bloccato.',
+    ],
+    affected_versions: "0.4.8-beta.1 – 0.4.8-beta.3",
+    resolved_in_version: "0.4.8-beta.4",
+    cve_id: "QB-2026-01",
+  },
+  {
+    id: 7,
+    severity: "high",
+    title: [
+      "Sperre: Fremde Backups konnten aussperren",
+      "Lock: a crafted backup could lock people out",
+      "Bloqueo: una copia manipulada podía dejarte fuera",
+      "Verrou : une sauvegarde piégée pouvait t'enfermer dehors",
+      "Blocco: un backup manipolato poteva lasciarti fuori",
+    ],
+    content: [
+      "Ein fremdes Backup konnte eine Wartezeit mitbringen, die das eigene Tagebuch verschloss. Backups ändern die Sperre nicht mehr.",
+      "Somebody else's backup could bring a waiting time along that closed your own journal. Backups no longer change the lock.",
+      "La copia de otra persona podía traer una espera que cerraba tu diario. Las copias ya no cambian el bloqueo.",
+      "La sauvegarde de quelqu'un d'autre pouvait apporter une attente qui fermait ton journal. Les sauvegardes ne changent plus le verrou.",
+      "Il backup di qualcun altro poteva portare un'attesa che chiudeva il tuo diario. I backup non cambiano più il blocco.",
+    ],
+    affected_versions: "0.4.8-beta.1 – 0.4.8-beta.4",
+    resolved_in_version: "0.4.8-beta.5",
+    cve_id: "QB-2026-02",
+  },
+  {
+    id: 8,
+    severity: "medium",
+    title: [
+      "Zwei Fenster überschrieben einander",
+      "Two windows wrote over each other",
+      "Dos ventanas se sobrescribían",
+      "Deux fenêtres s'écrasaient",
+      "Due finestre si sovrascrivevano",
+    ],
+    content: [
+      "Wurde ein Eintrag in zwei Fenstern zugleich geändert, blieb nur der spätere Text. Jetzt bleiben beide.",
+      "When an entry was changed in two windows at once, only the later text stayed. Now both do.",
+      "Si una entrada se cambiaba en dos ventanas a la vez, solo quedaba el último texto. Ahora quedan ambos.",
+      "Quand une entrée changeait dans deux fenêtres à la fois, seul le dernier texte restait. Les deux restent maintenant.",
+      "Se una pagina cambiava in due finestre insieme, restava solo l'ultimo testo. Ora restano entrambi.",
+    ],
+    affected_versions: "0.4.8-beta.1",
+    resolved_in_version: "0.4.8-beta.2",
+  },
+];
+
+const inFields = (name: string, [de, en, es, fr, it]: Texts) => ({
+  [`${name}_de`]: de,
+  [`${name}_en`]: en,
+  [`${name}_es`]: es,
+  [`${name}_fr`]: fr,
+  [`${name}_it`]: it,
+});
+
+const shown = ({ title, content, ...issue }: Issue) => ({
+  ...issue,
+  ...inFields("title", title),
+  ...inFields("content", content),
+});
+
+export const KNOWN_ISSUE_ROUTES: Record<string, Route> = {
+  "GET /known-issues": ({ query }) => {
+    const areResolved = query.get("resolved") === "true";
+    const issues = ISSUES.filter((issue) => Boolean(issue.resolved_in_version) === areResolved);
+    return { body: { success: true, issues: issues.map(shown) } };
+  },
+  "GET /fixed-cves/:version": ({ params: { version } }) => {
+    const fixed = ISSUES.filter((issue) => issue.cve_id && issue.resolved_in_version === version);
+    const fixedCVEs = fixed.map(({ cve_id, severity, title }) => ({
+      cve_id,
+      severity,
+      ...inFields("title", title),
+    }));
+    return { body: { success: true, fixedCVEs } };
+  },
+};
