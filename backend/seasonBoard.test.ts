@@ -1,0 +1,46 @@
+import { expect, test } from "vitest";
+import type { BackendData } from "./data";
+import { findRoute, ROUTES } from "./routes";
+import { seasonAt } from "./seasonCalendar";
+
+const registered = (id: string, more = {}) => ({
+  id,
+  username: `the ${id}`,
+  country: "DE",
+  xp: 0,
+  achievement_points: 0,
+  opt_in: true,
+  device_hash: id,
+  ...more,
+});
+
+test("a season's board names who has registered, and tells nobody another's identity", async () => {
+  const season = seasonAt().id;
+  const player = (identity: string, xp: number) => ({ season, identity, xp, claims: {} });
+  const data: BackendData = {
+    tables: {
+      leaderboard: [
+        registered("owl"),
+        registered("fox", { opt_in: false }),
+        registered("cat", { banned: true }),
+      ],
+      seasonPlayers: [player("fox", 300), player("owl", 500), player("cat", 900), player("device", 100)],
+    },
+    save: async () => undefined,
+  };
+  const boardFor = async (asker: string) => {
+    const { route, params } = findRoute(ROUTES, "GET", "/seasons/leaderboard")!;
+    const query = new URLSearchParams({ limit: "2", user_id: asker });
+    return (await route({ params, query, headers: {}, token: undefined, body: {}, data })).body;
+  };
+  expect(await boardFor("device")).toMatchObject({
+    season: { id: season },
+    entries: [
+      { rank: 1, username: "the owl", country: "DE", xp: 500, user_id: "" },
+      { rank: 2, username: "", xp: 300, user_id: "" },
+    ],
+    me: { rank: 3, xp: 100 },
+  });
+  expect(await boardFor("owl")).toMatchObject({ entries: [{ user_id: "owl" }, { user_id: "" }] });
+  expect(await boardFor("")).toMatchObject({ me: null });
+});
