@@ -290,7 +290,7 @@ function Country({ registration, texts, heading }: StepProps) {
               aria-pressed={isChosen}
               onClick={() => registration.setCountry(code)}
               className={classNames(
-                "min-h-18 min-w-0 rounded-control border px-1 py-2 text-center text-small wrap-anywhere hyphens-auto",
+                "min-h-18 min-w-0 rounded-control border px-0.5 py-2 text-center text-tiny wrap-anywhere hyphens-auto sm:text-small",
                 isChosen ? "border-accent-text bg-accent-muted" : "border-line",
               )}
             >

@@ -55,7 +55,7 @@ export function Row({ rank, index, name, country, you, details, figure, unit }: 
       // The last of a hundred rows isn't kept waiting.
       transition={{ duration: 0.2, delay: Math.min(index, 20) * 0.02 }}
       className={classNames(
-        "flex min-h-14 items-center gap-3 rounded-control px-3 py-2",
+        "flex min-h-14 items-center gap-2.5 rounded-control px-2.5 py-2 sm:gap-3 sm:px-3",
         you ? "bg-accent-muted outline outline-accent-text/50" : "odd:bg-field",
       )}
     >
@@ -70,7 +70,7 @@ export function Row({ rank, index, name, country, you, details, figure, unit }: 
           <span className="truncate font-semibold">{name}</span>
           {you && <span className="shrink-0 text-label text-accent-text">{you}</span>}
         </p>
-        {details && <p className="text-small text-text-secondary tabular-nums">{details}</p>}
+        {details && <p className="text-tiny text-text-secondary tabular-nums sm:text-small">{details}</p>}
       </div>
       <p className="shrink-0 text-right">
         <strong className={classNames("block font-semibold tabular-nums", FIGURES[rank - 1])}>
