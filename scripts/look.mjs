@@ -12,6 +12,7 @@ import { showMadeUpReflections } from "./madeUpReflections.mjs";
 import { showMadeUpFeed } from "./madeUpFeed.mjs";
 import { lookAtDrawings } from "./lookDrawings.mjs";
 import { GAME_PAGES } from "./lookGames.mjs";
+import { NEWS_PAGES } from "./lookNews.mjs";
 import { SAFE_PAGES } from "./lookSafe.mjs";
 import { openJournal } from "./openJournal.mjs";
 import { root } from "./project.mjs";
@@ -212,6 +213,7 @@ const PAGES = [
   },
   ...GAME_PAGES,
   ...SAFE_PAGES,
+  ...NEWS_PAGES,
   ...SETTINGS_PAGES,
   { name: "about", path: "/#/about" },
   {

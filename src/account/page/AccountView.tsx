@@ -24,9 +24,9 @@ const CLOSING_MS = 50;
 export function AccountView({ session }: { session: UserSession }) {
   const { store, texts, lang, onClose } = useAccountDialog();
   const { totalPoints, unlockedCount } = useAchievements().stats;
-  const showAchievements = () => {
+  const showAchievements = (tab: "achievements" | "leaderboard") => () => {
     onClose();
-    setTimeout(() => void leaveFor("/achievements"), CLOSING_MS);
+    setTimeout(() => void leaveFor("/achievements", { state: { tab } }), CLOSING_MS);
   };
   return (
     <div className="flex flex-col gap-4">
@@ -42,7 +42,7 @@ export function AccountView({ session }: { session: UserSession }) {
       <KestruneLinkPanel lang={lang} />
       <button
         type="button"
-        onClick={showAchievements}
+        onClick={showAchievements("achievements")}
         className="flex min-h-14 items-center gap-3 rounded-control border border-line px-4 py-2 text-left transition duration-150 hover:bg-accent-muted"
       >
         <Trophy className="size-5 shrink-0 text-warm" aria-hidden="true" />
@@ -51,7 +51,7 @@ export function AccountView({ session }: { session: UserSession }) {
           {totalPoints.toLocaleString()} ({unlockedCount})
         </span>
       </button>
-      <LeaderboardBox achievementPoints={totalPoints} onShow={showAchievements} />
+      <LeaderboardBox achievementPoints={totalPoints} onShow={showAchievements("leaderboard")} />
       <PasswordSection />
       <AppleLink />
       <Button look="quiet" onClick={() => handleLogout(store)}>

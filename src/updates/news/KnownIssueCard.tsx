@@ -9,12 +9,12 @@ type Severity = keyof (typeof ISSUE_TEXTS)["en"]["severity"];
 
 const SEVERITY_ICONS = { low: Info, medium: CircleAlert, high: TriangleAlert, critical: OctagonX };
 
-const GREEN = "border-green-500/40 bg-green-500/15 text-green-300 in-data-[theme=light]:text-green-800";
+const GREEN = "border-current bg-green-500/15 text-green-300 in-data-[theme=light]:text-green-800";
 const SEVERITY_BADGE_CLASSES: Record<Severity, string> = {
-  low: "border-blue-500/40 bg-blue-500/15 text-blue-300 in-data-[theme=light]:text-blue-800",
-  medium: "border-yellow-500/40 bg-yellow-500/15 text-yellow-300 in-data-[theme=light]:text-yellow-800",
-  high: "border-orange-500/40 bg-orange-500/15 text-orange-300 in-data-[theme=light]:text-orange-800",
-  critical: "border-red-500/40 bg-red-500/15 text-red-300 in-data-[theme=light]:text-red-800",
+  low: "border-current bg-blue-500/15 text-blue-300 in-data-[theme=light]:text-blue-800",
+  medium: "border-current bg-yellow-500/15 text-yellow-300 in-data-[theme=light]:text-yellow-800",
+  high: "border-current bg-orange-500/15 text-orange-300 in-data-[theme=light]:text-orange-800",
+  critical: "border-current bg-red-500/15 text-red-300 in-data-[theme=light]:text-red-800",
 };
 
 const severityOf = ({ severity = "" }: KnownIssue): Severity =>
@@ -38,16 +38,17 @@ export function KnownIssueCard({ issue, tab, lang }: KnownIssueCardProps) {
     <li
       className={classNames(
         "animate-rise rounded-control border p-4",
-        isResolved ? "border-green-500/40" : "border-line",
+        isResolved ? "border-success" : "border-line",
       )}
     >
-      <div className="flex items-start gap-3">
+      {/* On a phone the title has a line of its own. */}
+      <div className="flex items-start gap-3 max-sm:flex-wrap max-sm:items-center max-sm:justify-between">
         <span className={`grid size-9 shrink-0 place-items-center rounded-small border ${colours}`}>
           <Icon aria-hidden="true" className="size-5" />
         </span>
         <h3
           className={classNames(
-            "min-w-0 grow font-semibold wrap-anywhere hyphens-auto",
+            "min-w-0 grow font-semibold wrap-anywhere hyphens-auto max-sm:order-last max-sm:basis-full",
             isResolved && "text-text-secondary line-through",
           )}
         >

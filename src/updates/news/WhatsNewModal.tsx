@@ -63,7 +63,7 @@ export function WhatsNewModal({ isOpen, onClose }: WhatsNewModalProps) {
           <X className="size-5" />
         </Button>
       </header>
-      <div className="min-h-0 grow divide-y divide-line overflow-y-auto overscroll-contain px-5">
+      <div className="min-h-0 grow divide-y divide-line overflow-y-auto overscroll-contain px-4 sm:px-5">
         {notes.map((note, at) => {
           const isFoldable = at >= ALWAYS_OPEN;
           const isShown = !isFoldable || expanded.includes(note.version);
@@ -159,7 +159,7 @@ interface NoteBodyProps {
 const NoteBody = ({ note: { highlight, sections }, bellTitle, onClose }: NoteBodyProps) => (
   <>
     {highlight && (
-      <section className="isolate flex flex-col gap-4 rounded-control bg-accent-muted p-4">
+      <section className="isolate flex flex-col gap-4 rounded-control bg-accent-muted p-3 sm:p-4">
         <div>
           <h4 className="font-semibold">{highlight.title}</h4>
           <p className="mt-1 text-label text-text-secondary">{highlight.description}</p>

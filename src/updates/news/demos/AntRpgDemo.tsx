@@ -22,13 +22,13 @@ export function AntRpgDemo({ onClose }: { onClose: () => void }) {
   return (
     <div className="flex flex-col gap-3">
       <div className="flex flex-wrap justify-center gap-2">
-        <Button className="px-4 text-label" onClick={play}>
+        <Button className="px-3 text-label" onClick={play}>
           {texts.play}
         </Button>
-        <Button look="quiet" className="px-4 text-label" onClick={openOnAboutPage("open-wishlist")}>
+        <Button look="quiet" className="px-3 text-label" onClick={openOnAboutPage("open-wishlist")}>
           {texts.wishlist}
         </Button>
-        <Button look="quiet" className="px-4 text-label" onClick={openOnAboutPage("open-feedback")}>
+        <Button look="quiet" className="px-3 text-label" onClick={openOnAboutPage("open-feedback")}>
           {texts.feedback}
         </Button>
       </div>

@@ -20,7 +20,7 @@ export function MoodButtonsDemo({ onClose }: { onClose: () => void }) {
   const [selected, setSelected] = useState<string>();
   return (
     <div className="flex flex-col items-center gap-4">
-      <div className="flex gap-1.5 sm:gap-3">
+      <div className="flex w-full max-w-72 justify-between">
         {MOODS.map(([face, colours]) => (
           <button
             key={face}
