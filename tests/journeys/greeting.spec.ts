@@ -14,9 +14,10 @@ test("a new user gives a name, is greeted by it, and is then offered the tour", 
   await page.getByLabel("What should I call you?").fill("Ada");
   await page.keyboard.press("Enter");
   await expect(page.getByRole("dialog").getByText("Ada")).toBeVisible();
-  await page.getByRole("button", { name: "Let's go!" }).click({ timeout: 15_000 });
   const offer = page.getByRole("button", { name: "Yes, start the tour" });
   await expect(offer).toBeHidden();
+  // The version's news come first, and keep the offer waiting.
+  await page.getByRole("button", { name: "Let's go!" }).click({ timeout: 15_000 });
   await expect(offer).toBeVisible({ timeout: 15_000 });
 
   await page.reload();
