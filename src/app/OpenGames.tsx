@@ -20,7 +20,7 @@ const GAMES: Record<GameId, ReturnType<typeof lateGame>> = {
   sudoku: lateGame(async () => (await import("#/games/sudoku/SudokuGame")).SudokuGame),
   stackAttack: lateGame(async () => (await import("#/games/stackAttack/StackAttackGame")).StackAttackGame),
   gotchi: lateGame(async () => (await import("#/games/gotchi/GotchiGame")).GotchiGame),
-  antSim: toCome(),
+  antSim: lateGame(async () => (await import("#/games/antSim/AntSimGame")).AntSimGame),
   vivEra2: toCome(),
 };
 const GAME_IDS = Object.keys(GAMES) as GameId[];
