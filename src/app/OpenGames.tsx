@@ -10,7 +10,6 @@ import type { GameId, JournalStore } from "./journalState";
 
 const lateGame = (importGame: Parameters<typeof lateView<GameProps>>[0]) =>
   lateView(importGame, { waiting: null });
-const toCome = () => lateGame(async () => (await import("#/games/frame/GameToCome")).GameToCome);
 
 /** Every game; of several open ones the later lies on top. */
 const GAMES: Record<GameId, ReturnType<typeof lateGame>> = {
@@ -21,7 +20,7 @@ const GAMES: Record<GameId, ReturnType<typeof lateGame>> = {
   stackAttack: lateGame(async () => (await import("#/games/stackAttack/StackAttackGame")).StackAttackGame),
   gotchi: lateGame(async () => (await import("#/games/gotchi/GotchiGame")).GotchiGame),
   antSim: lateGame(async () => (await import("#/games/antSim/AntSimGame")).AntSimGame),
-  vivEra2: toCome(),
+  vivEra2: lateGame(async () => (await import("#/games/antWar/AntWarGame")).AntWarGame),
 };
 const GAME_IDS = Object.keys(GAMES) as GameId[];
 

@@ -81,7 +81,6 @@ type Check = (value: unknown) => boolean;
 
 const isNumber: Check = (value) => Number.isFinite(value);
 const isSwitch: Check = (value) => typeof value === "boolean";
-const isText: Check = (value) => typeof value === "string";
 const isOneOf =
   (table: object): Check =>
   (value) =>
@@ -133,7 +132,7 @@ const FIELDS: Partial<Record<keyof AntWarSave, Check>> = {
     FIRST_PREDATORS.length,
     isRecordOf({ ...MOVING, ...LIVING, type: isOneOf(PREDATORS), killCount: isCount }),
   ),
-  savedAt: isText,
+  savedAt: (value) => typeof value === "string" && !Number.isNaN(Date.parse(value)),
 };
 
 function readSave(value: unknown): Partial<AntWarSave> {

@@ -44,6 +44,7 @@ export function stepAntWar(war: AntWar): void {
     spawnAntAtNest(war, colony, foodBefore[colony]);
     war.stats[colony].population = war.ants[colony].length;
   }
+  war.followers = war.ants.black.filter((ant) => ant.followingPlayer).length;
 
   war.steps += 1;
   if (war.steps % 6 === 0) {

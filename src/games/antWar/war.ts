@@ -101,6 +101,8 @@ export interface AntWar extends World {
   isPaused: boolean;
   status: "playing" | "victory" | "defeat";
   steps: number;
+  /** Ants that follow the player. */
+  followers: number;
   /** Where the player went last. */
   direction: Place;
 }

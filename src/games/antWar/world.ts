@@ -47,6 +47,7 @@ export const createAntWar = (random: Random, unlockAchievement: (id: string) => 
   isPaused: false,
   status: "playing",
   steps: 0,
+  followers: 0,
   direction: { x: 1, y: 0 },
 });
 
