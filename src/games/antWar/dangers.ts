@@ -10,49 +10,57 @@ import {
 import type { AntWar, AntWarAnt, AntWarHazard, AntWarPredator, Place } from "./war";
 import { anyHeading } from "./world";
 
-const antsOutside = (war: AntWar): AntWarAnt[] =>
+export const antsOutside = (war: AntWar): AntWarAnt[] =>
   [...war.ants.black, ...war.ants.red].filter((ant) => !ant.underground);
 
 const anyPlace = (war: AntWar): Place => ({ x: war.random() * WIDTH, y: war.random() * HEIGHT });
 
-export function updateAntWarPredator(war: AntWar, predator: AntWarPredator): void {
-  const prey = antsOutside(war).filter((ant) => ant.health > 0);
-  if (predator.type === "antlion") return pullIn(war, predator, prey);
-  hunt(war, predator, prey);
+/** A predator's turn among the ants on the surface. */
+export function updateAntWarPredator(war: AntWar, predator: AntWarPredator, ants: AntWarAnt[]): void {
+  if (predator.type === "antlion") return pullIn(war, predator, ants);
+  const bitten = hunt(war, predator, ants);
   const { speed } = PREDATORS[predator.type];
   limitHeading(predator);
   predator.x = within(5, WIDTH - 5, predator.x + speed * war.speed * predator.dx);
   predator.y = within(5, HEIGHT - 5, predator.y + speed * war.speed * predator.dy);
-  for (const ant of prey) {
-    if (ant.type === "soldier" && distance(ant, predator) <= 2) resolvePredatorFight(war, ant, predator);
+  for (const ant of ants) {
+    // A soldier that has just been killed still strikes back.
+    if (ant.type !== "soldier" || (ant.health <= 0 && ant !== bitten)) continue;
+    if (distance(ant, predator) <= 2) resolvePredatorFight(war, ant, predator);
   }
 }
 
-function pullIn(war: AntWar, antlion: AntWarPredator, prey: AntWarAnt[]): void {
+function pullIn(war: AntWar, antlion: AntWarPredator, ants: AntWarAnt[]): void {
   const { range, damage } = PREDATORS.antlion;
-  for (const ant of prey) {
-    if (distance(ant, antlion) > range) continue;
+  for (const ant of ants) {
+    if (ant.health <= 0 || distance(ant, antlion) > range) continue;
     ant.health -= damage * 0.1 * war.speed;
     ant.dx += (antlion.x - ant.x) * 0.05;
     ant.dy += (antlion.y - ant.y) * 0.05;
   }
 }
 
-function hunt(war: AntWar, predator: AntWarPredator, prey: AntWarAnt[]): void {
+/** Goes after the nearest ant, and answers it if it was near enough to bite. */
+function hunt(war: AntWar, predator: AntWarPredator, ants: AntWarAnt[]): AntWarAnt | undefined {
   let nearest = 25;
-  let chosen: AntWarAnt | undefined;
-  for (const ant of prey) {
+  let prey: AntWarAnt | undefined;
+  for (const ant of ants) {
+    if (ant.health <= 0) continue;
     const away = distance(predator, ant);
     if (away >= nearest) continue;
     nearest = away;
-    chosen = ant;
+    prey = ant;
   }
-  if (!chosen) return wander(war, predator, 0.1);
-  turnTo(predator, chosen, 0.8);
+  if (!prey) {
+    wander(war, predator, 0.1);
+    return undefined;
+  }
+  turnTo(predator, prey, 0.8);
   const { range, damage } = PREDATORS[predator.type];
-  if (nearest >= range) return;
-  chosen.health -= damage * 0.1 * war.speed;
-  if (chosen.health <= 0) predator.killCount += 1;
+  if (nearest >= range) return undefined;
+  prey.health -= damage * 0.1 * war.speed;
+  if (prey.health <= 0) predator.killCount += 1;
+  return prey;
 }
 
 /** A new predator comes when few are left. */

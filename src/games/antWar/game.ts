@@ -56,7 +56,8 @@ export function createGame(random: Random, unlockAchievement: (id: string) => vo
     },
     step: () => {
       stepAntWar(war);
-      tell();
+      // Nobody reads figures that change thirty times a second.
+      if (war.steps % 6 === 0 || war.isPaused) tell();
     },
   };
 }

@@ -1,4 +1,10 @@
-import { mayBringHazard, mayBringPredator, updateAntWarPredator, updateHazards } from "./dangers";
+import {
+  antsOutside,
+  mayBringHazard,
+  mayBringPredator,
+  updateAntWarPredator,
+  updateHazards,
+} from "./dangers";
 import { distance, within } from "./grid";
 import { moveAntWarAnt } from "./moves";
 import {
@@ -30,8 +36,9 @@ export function stepAntWar(war: AntWar): void {
   for (const ant of war.ants.black) moveBlackAnt(war, ant);
   mayHatchBelow(war, foodBefore.black);
   for (const ant of war.ants.red) moveRedAnt(war, ant);
+  const outside = antsOutside(war);
   for (const predator of war.predators) {
-    if (predator.health > 0) updateAntWarPredator(war, predator);
+    if (predator.health > 0) updateAntWarPredator(war, predator, outside);
   }
   const lives = ({ health }: { health: number }) => health > 0;
   war.ants = { black: war.ants.black.filter(lives), red: war.ants.red.filter(lives) };

@@ -1,11 +1,11 @@
 import { type AntLook, antPicture } from "../../ants/antPicture";
 import { type Scene, stamp } from "../../ants/scene";
-import type { AntWarAnt, Place } from "../war";
+import type { AntWarAnt, Caste, Colony, Place } from "../war";
 
 /** Everything that is drawn more than once is drawn once and then stamped. */
 export interface Pictures {
   ant: (ant: AntWarAnt) => HTMLCanvasElement;
-  /** An emoji, its middle at the given point. */
+  /** An emoji, its middle at the given point; each always in the same size. */
   sign: (text: string, px: number, place: Place) => void;
 }
 
@@ -29,23 +29,20 @@ function lookOf({ colony, type, hasFood, isPlayerControlled, followingPlayer }: 
 }
 
 export function createPictures(scene: Scene): Pictures {
-  const drawn = new Map<string, HTMLCanvasElement>();
-  const once = (name: string, draw: () => HTMLCanvasElement) => {
-    const picture = drawn.get(name) ?? draw();
-    drawn.set(name, picture);
-    return picture;
-  };
+  const castes = () => ({ queen: [], soldier: [], worker: [] });
+  const ants: Record<Colony, Record<Caste, HTMLCanvasElement[]>> = { black: castes(), red: castes() };
+  const signs = new Map<string, HTMLCanvasElement>();
   return {
     ant: (ant) => {
-      const role = ant.isPlayerControlled ? "player" : ant.followingPlayer;
-      return once(`${ant.colony} ${ant.type} ${ant.hasFood} ${role}`, () => antPicture(lookOf(ant), scene));
+      const variant =
+        Number(ant.hasFood) + 2 * Number(ant.followingPlayer) + 4 * Number(ant.isPlayerControlled);
+      return (ants[ant.colony][ant.type][variant] ??= antPicture(lookOf(ant), scene));
     },
-    sign: (text, px, place) =>
-      stamp(
-        scene,
-        once(`${text} ${px}`, () => signPicture(text, px, scene)),
-        place,
-      ),
+    sign: (text, px, place) => {
+      const picture = signs.get(text) ?? signPicture(text, px, scene);
+      signs.set(text, picture);
+      stamp(scene, picture, place);
+    },
   };
 }
 
