@@ -33,8 +33,8 @@ export function AntWarGame({ onClose }: GameProps) {
       <HeadBar game={game} onSave={save} onLoad={load} onClose={onClose} />
       <div className="relative flex min-h-72 w-full shrink grow basis-0 rounded-control">
         <Field game={game} />
-        {areUpgradesShown && <UpgradesPanel game={game} />}
         {isMapShown && <MapPanel game={game} />}
+        {areUpgradesShown && <UpgradesPanel game={game} />}
         <EndScreen game={game} onClose={onClose} />
         <p
           role="status"

@@ -40,7 +40,10 @@ function WarFigures({ game }: { game: AntWarSession }) {
       </p>
       <p className="flex items-center gap-2">
         {texts.ground}:
-        <span aria-hidden="true" className="flex h-2.5 w-24 overflow-hidden rounded-full bg-field">
+        <span
+          aria-hidden="true"
+          className="flex h-2.5 w-24 overflow-hidden rounded-full border border-line bg-field"
+        >
           <i className="bg-neutral-400" style={{ width: `${blackShare}%` }} />
           <i className="bg-red-600" style={{ width: `${redShare}%` }} />
         </span>
