@@ -29,7 +29,7 @@ const SQUARES: Partial<Record<CellKind, number>> = {
 export function createSandboxView(canvas: HTMLCanvasElement): (world: World, showsTrails: boolean) => void {
   const scene = openScene(canvas, WIDTH, HEIGHT);
   const ground = createCellPicture(COLUMNS, ROWS);
-  const marks = { food: foodMark(scene), danger: dangerMark(scene) };
+  const marksOn = createMarks(scene);
   const looks = new Map<number, HTMLCanvasElement>();
   const lookOf = ({ level, hasFood }: AntVivEra) => {
     // From level 10 on they grow no more, but their colours change until level 20.
@@ -41,7 +41,7 @@ export function createSandboxView(canvas: HTMLCanvasElement): (world: World, sho
   return (world, showsTrails) => {
     paintGround(ground, world, showsTrails);
     ground.draw(scene, { x: 0, y: 0, cellPx: CELL_PX });
-    drawMarks(scene, world.cells, marks);
+    scene.context.drawImage(marksOn(world.cells), 0, 0, WIDTH, HEIGHT);
     for (const ant of world.ants) {
       stamp(scene, lookOf(ant), { x: middle(ant.x), y: middle(ant.y), dx: ant.dx, dy: ant.dy });
     }
@@ -74,41 +74,36 @@ function paintGround(
 
 const strength = (trail: number, most: number): number => (trail > 1 ? Math.min(most, trail / 100) : 0);
 
-type Mark = (context: CanvasRenderingContext2D) => void;
-
-function mark({ ratio }: Scene, draw: Mark): HTMLCanvasElement {
+/** What is finer than a cell: drawn anew only when a cell has changed. */
+function createMarks({ ratio }: Scene): (cells: readonly CellKind[]) => HTMLCanvasElement {
   const canvas = document.createElement("canvas");
-  canvas.width = canvas.height = CELL_PX * ratio;
+  canvas.width = WIDTH * ratio;
+  canvas.height = HEIGHT * ratio;
   const context = canvas.getContext("2d")!;
   context.scale(ratio, ratio);
-  draw(context);
-  return canvas;
+  context.strokeStyle = "white";
+  let drawn: readonly CellKind[] = [];
+  return (cells) => {
+    if (cells.every((kind, i) => kind === drawn[i])) return canvas;
+    drawn = [...cells];
+    context.clearRect(0, 0, WIDTH, HEIGHT);
+    cells.forEach((kind, i) => {
+      const x = (i % COLUMNS) * CELL_PX;
+      const y = Math.floor(i / COLUMNS) * CELL_PX;
+      if (kind === "food") disc(context, COLORS.food, { x: x + 4, y: y + 4, radius: 3 });
+      if (kind === "danger") cross(context, x, y);
+    });
+    return canvas;
+  };
 }
 
-const foodMark = (scene: Scene) =>
-  mark(scene, (context) => disc(context, COLORS.food, { x: 4, y: 4, radius: 3 }));
-
-const dangerMark = (scene: Scene) =>
-  mark(scene, (context) => {
-    context.strokeStyle = "white";
-    context.beginPath();
-    context.moveTo(1.5, 1.5);
-    context.lineTo(6.5, 6.5);
-    context.moveTo(6.5, 1.5);
-    context.lineTo(1.5, 6.5);
-    context.stroke();
-  });
-
-function drawMarks(
-  { context }: Scene,
-  cells: readonly CellKind[],
-  marks: Partial<Record<CellKind, HTMLCanvasElement>>,
-): void {
-  for (let i = 0; i < cells.length; i++) {
-    const picture = marks[cells[i]!];
-    if (!picture) continue;
-    context.drawImage(picture, (i % COLUMNS) * CELL_PX, Math.floor(i / COLUMNS) * CELL_PX, CELL_PX, CELL_PX);
-  }
+function cross(context: CanvasRenderingContext2D, x: number, y: number): void {
+  context.beginPath();
+  context.moveTo(x + 1.5, y + 1.5);
+  context.lineTo(x + 6.5, y + 6.5);
+  context.moveTo(x + 6.5, y + 1.5);
+  context.lineTo(x + 1.5, y + 6.5);
+  context.stroke();
 }
 
 function drawAnt(level: number, hasFood: boolean, scene: Scene): HTMLCanvasElement {

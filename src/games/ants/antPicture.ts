@@ -13,14 +13,15 @@ export interface AntLook {
   glow?: string | undefined;
 }
 
-/** Half a side; a crumb and a glow find room in it. */
-const REACH = 18;
+/** Half a side: room for a crumb behind the ant, or for a glow around it. */
+const REACH = 14.5;
+const GLOWING_REACH = 18;
 
 /** An ant that looks to the right, ready for `stamp`. */
 export function antPicture(look: AntLook, { ratio }: Pick<Scene, "ratio">): HTMLCanvasElement {
   const { body, eyes = "#fff", scale = 1, crumb, ring, glow } = look;
   const canvas = document.createElement("canvas");
-  canvas.width = canvas.height = Math.ceil(REACH * 2 * scale * ratio);
+  canvas.width = canvas.height = Math.ceil((glow ? GLOWING_REACH : REACH) * 2 * scale * ratio);
   const context = canvas.getContext("2d")!;
   context.translate(canvas.width / 2, canvas.height / 2);
   context.scale(scale * ratio, scale * ratio);

@@ -62,16 +62,42 @@ export function createCellPicture(columns: number, rows: number): CellPicture {
   };
 }
 
+/** Nobody sees finer turns in a picture of 20 px. */
+const DIRECTIONS = 64;
+const turnedPictures = new WeakMap<HTMLCanvasElement, HTMLCanvasElement[]>();
+
 /** Puts a picture's middle at `x` and `y`, turned from looking right to looking along `dx` and `dy`. */
 export function stamp(
   { context, ratio }: Scene,
   picture: HTMLCanvasElement,
   { x, y, dx = 1, dy = 0 }: { x: number; y: number; dx?: number; dy?: number },
 ): void {
-  const length = Math.hypot(dx, dy);
-  const cos = length > 0 ? dx / length : 1;
-  const sin = length > 0 ? dy / length : 0;
-  context.setTransform(cos, sin, -sin, cos, x * ratio, y * ratio);
+  const turns = Math.round((Math.atan2(dy, dx) / (2 * Math.PI)) * DIRECTIONS + DIRECTIONS) % DIRECTIONS;
+  const { width, height } = picture;
+  context.drawImage(
+    turns === 0 ? picture : turnedPicture(picture, turns),
+    // On whole pixels of the display it is only copied.
+    Math.round(x * ratio - width / 2) / ratio,
+    Math.round(y * ratio - height / 2) / ratio,
+    width / ratio,
+    height / ratio,
+  );
+}
+
+/** Turning is what costs time, so each direction is drawn once. */
+function turnedPicture(picture: HTMLCanvasElement, turns: number): HTMLCanvasElement {
+  const ready = turnedPictures.get(picture) ?? [];
+  turnedPictures.set(picture, ready);
+  return (ready[turns] ??= turn(picture, (turns / DIRECTIONS) * 2 * Math.PI));
+}
+
+function turn(picture: HTMLCanvasElement, angle: number): HTMLCanvasElement {
+  const turned = document.createElement("canvas");
+  turned.width = picture.width;
+  turned.height = picture.height;
+  const context = turned.getContext("2d")!;
+  context.translate(picture.width / 2, picture.height / 2);
+  context.rotate(angle);
   context.drawImage(picture, -picture.width / 2, -picture.height / 2);
-  context.setTransform(ratio, 0, 0, ratio, 0, 0);
+  return turned;
 }
