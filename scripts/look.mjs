@@ -14,6 +14,7 @@ import { lookAtDrawings } from "./lookDrawings.mjs";
 import { GAME_PAGES } from "./lookGames.mjs";
 import { NEWS_PAGES } from "./lookNews.mjs";
 import { SAFE_PAGES } from "./lookSafe.mjs";
+import { SEASON_PAGES } from "./lookSeasons.mjs";
 import { openJournal } from "./openJournal.mjs";
 import { root } from "./project.mjs";
 import { SETTINGS_PAGES } from "./lookSettings.mjs";
@@ -214,6 +215,7 @@ const PAGES = [
   ...GAME_PAGES,
   ...SAFE_PAGES,
   ...NEWS_PAGES,
+  ...SEASON_PAGES,
   ...SETTINGS_PAGES,
   { name: "about", path: "/#/about" },
   {

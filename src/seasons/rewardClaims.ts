@@ -3,7 +3,7 @@ import { api } from "#/bridge/api";
 import { errorName } from "#/lib/errorMessage";
 import { sendWindowEvent } from "#/lib/events";
 import { inTurnAcrossWindows } from "#/lib/queue";
-import { noteText, readStoredJson } from "#/lib/storage";
+import { noteText, readStoredJson, removeStored, writeStoredJson } from "#/lib/storage";
 import { requestBackend } from "#/platform/backend";
 import type { ClaimRefusal, SeasonReward } from "./context";
 
@@ -32,8 +32,12 @@ function readClaims(): Claim[] {
   return Array.isArray(stored) ? (stored as (Claim | null)[]).filter((claim) => claim !== null) : [];
 }
 
-const forget = (claim: Claim) =>
-  noteText(KEY, JSON.stringify(readClaims().filter(({ claim_id }) => claim_id !== claim.claim_id)));
+function forget(claim: Claim): void {
+  const left = readClaims().filter(({ claim_id }) => claim_id !== claim.claim_id);
+  // Even a full device can remove something.
+  if (left.length === 0) removeStored(KEY);
+  else noteText(KEY, JSON.stringify(left));
+}
 
 interface ClaimAnswer extends Partial<ClaimRefusal> {
   success?: boolean;
@@ -70,12 +74,12 @@ async function send(claim: Claim): Promise<SeasonReward | ClaimRefusal> {
 /** One claim at a time in all windows of the journal: none books what another is booking. */
 const inTurn = <T>(task: () => Promise<T>) => inTurnAcrossWindows("season-claims", task);
 
-/** Throws when no answer came. */
+/** Throws when no answer came, and when the device is too full to keep the claim: then nothing is claimed. */
 export const claimTier = (tier: ClaimedTier): Promise<SeasonReward | ClaimRefusal> =>
-  inTurn(() => {
+  inTurn(async () => {
     const known = readClaims().find((claim) => isSame(claim, tier));
     const claim = known ?? { ...tier, claim_id: crypto.randomUUID() };
-    if (!known) noteText(KEY, JSON.stringify([...readClaims(), claim]));
+    if (!known) writeStoredJson(KEY, [...readClaims(), claim]);
     return send(claim);
   });
 

@@ -139,10 +139,22 @@ test("a reward whose answer got lost arrives once, also after the page has died"
   await vi.waitFor(async () => expect(await totalXP()).toBe(before + 100));
   await Promise.all([again.refreshParticipation(), otherWindow.refreshParticipation()]);
   expect(claims).toEqual([claims[0], claims[0]]);
-  expect(localStorage.getItem("quillaby_season_claims")).toBe("[]");
+  expect(localStorage.getItem("quillaby_season_claims")).toBeNull();
   expect(await totalXP()).toBe(before + 100);
   expect(again.get().participation).toMatchObject({ tier_2_claimed: 1 });
   expect(await again.claimReward(2)).toMatchObject({ error: "already_claimed" });
+});
+
+test("on a full device nothing is claimed, so nothing is lost", async () => {
+  const seasons = await openJoined(1300);
+  const before = await totalXP();
+  const write = vi.spyOn(localStorage, "setItem").mockImplementation(() => {
+    throw new DOMException("full", "QuotaExceededError");
+  });
+  expect(await seasons.claimReward(2)).toBeNull();
+  write.mockRestore();
+  expect(await seasons.claimReward(2)).toEqual({ type: "xp", xp: 100 });
+  expect(await totalXP()).toBe(before + 100);
 });
 
 test("a device takes over its account's identity and keeps it", async () => {
