@@ -9,7 +9,6 @@ const board: Route = ({ data, query }) => {
   const own = asker && currentIdentity(data, asker);
   const rows = placesOf(data, season.id)
     .map((player) => ({ player, entry: boardEntryOf(data, player.identity) }))
-    .filter(({ entry }) => !entry?.banned)
     .map(({ player, entry }, i) => ({
       rank: i + 1,
       // Whoever knows an identity can act in its name: nobody is told another's.

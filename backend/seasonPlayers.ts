@@ -50,10 +50,11 @@ export const findPlayer = (
 ): SeasonPlayer | undefined =>
   tables.seasonPlayers?.find((player) => player.season === season && player.identity === identity);
 
-/** The season's ranking, the best first; without points there is no place in it. */
-export const placesOf = ({ tables }: BackendData, season: string): SeasonPlayer[] =>
-  (tables.seasonPlayers ?? [])
+/** The season's ranking, the best first; without points, or banned from the board, one has no place in it. */
+export const placesOf = (data: BackendData, season: string): SeasonPlayer[] =>
+  (data.tables.seasonPlayers ?? [])
     .filter((player) => player.season === season && player.xp > 0)
+    .filter(({ identity }) => !boardEntryOf(data, identity)?.banned)
     .sort((a, b) => b.xp - a.xp);
 
 /** What was reached under one identity goes over to the other: points add up, a claimed tier stays claimed. */

@@ -101,7 +101,16 @@ test("an account has one identity on all its devices, and never another account'
 });
 
 test("a season that is over leaves titles and the first three places", async () => {
-  const xp = { a: 7000, b: 1300, c: 20, d: 10, e: 0 };
+  const xp = { banned: 9000, a: 7000, b: 1300, c: 20, d: 10, e: 0 };
+  const entry = {
+    username: "Eve",
+    country: "DE",
+    xp: 0,
+    achievement_points: 0,
+    opt_in: true,
+    device_hash: "",
+  };
+  data.tables.leaderboard = [{ ...entry, id: "banned", banned: true }];
   for (const [identity, points] of Object.entries(xp)) {
     await join(identity);
     await addXp(identity, points);
