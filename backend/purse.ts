@@ -9,6 +9,8 @@ export interface Purse {
   quillets: number;
   /** By the reward for writing: the day on which it was paid last. */
   written?: Record<string, string>;
+  /** What it has bought in the shop. */
+  purchases?: string[];
 }
 
 declare module "./data" {

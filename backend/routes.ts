@@ -14,6 +14,7 @@ import { QUEST_ROUTES } from "./quests";
 import type { Route } from "./route";
 import { SEASON_BOARD_ROUTES } from "./seasonBoard";
 import { SEASON_ROUTES } from "./seasons";
+import { SHOP_ROUTES } from "./shop";
 import { WISH_ROUTES } from "./wishes";
 
 /** "METHOD /path/:name" and what answers it. Each feature keeps its routes in a file of its own. */
@@ -29,6 +30,7 @@ export const ROUTES: Record<string, Route> = {
   ...QUEST_ROUTES,
   ...SEASON_ROUTES,
   ...SEASON_BOARD_ROUTES,
+  ...SHOP_ROUTES,
   ...AVATAR_CODE_ROUTES,
   ...LOG_ROUTES,
   ...BUNDLE_ROUTES,
