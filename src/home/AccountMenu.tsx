@@ -8,6 +8,8 @@ import { useLanguage } from "#/i18n/context";
 import { pick } from "#/lib/text";
 import { useOutsidePress } from "#/lib/useOutsidePress";
 import { isOnBoard } from "#/seasons/boards/ownPlace";
+import { QuilletAmount } from "#/seasons/shop/QuilletAmount";
+import { ShopIcon } from "#/seasons/shop/ShopIcon";
 import { Button } from "#/ui/Button";
 import "./home.css";
 
@@ -59,12 +61,19 @@ const TEXTS = {
   },
 };
 
+interface AccountMenuProps {
+  isOpen: boolean;
+  setOpen: (isOpen: boolean) => void;
+  onOpenAccount: () => void;
+  /** What the account has to spend, and the way to the shop. Without them there is no shop. */
+  quillets: { balance: number; onOpenShop: () => void } | undefined;
+}
+
 /** The account's button and menu. The list hangs below the toolbar. */
-export function AccountMenu({ onOpenAccount }: { onOpenAccount: () => void }) {
+export function AccountMenu({ isOpen, setOpen, onOpenAccount, quillets }: AccountMenuProps) {
   const texts = pick(useLanguage().lang, TEXTS);
   const { isLoggedIn } = useUserSession();
   const isLight = useTheme().themeId === "light";
-  const [isOpen, setOpen] = useState(false);
   const [isLoggingOut, setLoggingOut] = useState(false);
   const area = useRef<HTMLDivElement>(null);
   const button = useRef<HTMLButtonElement>(null);
@@ -110,6 +119,7 @@ export function AccountMenu({ onOpenAccount }: { onOpenAccount: () => void }) {
           {isLoggedIn ? (
             <SignedInMenu
               texts={texts}
+              quillets={quillets}
               isLoggingOut={isLoggingOut}
               onManage={() => {
                 close();
@@ -139,7 +149,7 @@ export function AccountMenu({ onOpenAccount }: { onOpenAccount: () => void }) {
   );
 }
 
-interface SignedInMenuProps {
+interface SignedInMenuProps extends Pick<AccountMenuProps, "quillets"> {
   texts: (typeof TEXTS)["en"];
   isLoggingOut: boolean;
   onManage: () => void;
@@ -147,7 +157,7 @@ interface SignedInMenuProps {
   onClose: () => void;
 }
 
-function SignedInMenu({ texts, isLoggingOut, onManage, onLogout, onClose }: SignedInMenuProps) {
+function SignedInMenu({ texts, quillets, isLoggingOut, onManage, onLogout, onClose }: SignedInMenuProps) {
   const { user } = useUserSession();
   const { totalPoints } = useAchievements().stats;
   const mayJoinBoard = useIsOffBoard(user?.id);
@@ -169,6 +179,18 @@ function SignedInMenu({ texts, isLoggingOut, onManage, onLogout, onClose }: Sign
         <span className="grow">{texts.points}</span>
         <strong className="tabular-nums">{totalPoints.toLocaleString()}</strong>
       </MenuButton>
+      {quillets && (
+        <MenuButton
+          icon={<ShopIcon className="size-5" />}
+          onClick={() => {
+            onClose();
+            quillets.onOpenShop();
+          }}
+        >
+          <span className="grow">Quillets</span>
+          <QuilletAmount amount={quillets.balance} size="sm" animate />
+        </MenuButton>
+      )}
       {mayJoinBoard && (
         <MenuButton
           icon={<ChartNoAxesColumn className="size-5" />}

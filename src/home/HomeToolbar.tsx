@@ -10,6 +10,8 @@ import { pick } from "#/lib/text";
 import { ClockWidget } from "../frame/clock/ClockWidget";
 import { AccountMenu } from "./AccountMenu";
 import { QuestsButton } from "./QuestsButton";
+import { ShopButton } from "./ShopButton";
+import { useQuillets } from "./useQuillets";
 import { useWishRewardNews } from "./useWishRewardNews";
 import "./home.css";
 
@@ -19,6 +21,9 @@ const UserAccountModal = lateView(
   { waiting: null },
 );
 const WishlistModal = lateView(async () => (await import("#/account/wishes/WishlistModal")).WishlistModal, {
+  waiting: null,
+});
+const ShopModal = lateView(async () => (await import("#/seasons/shop/ShopModal")).ShopModal, {
   waiting: null,
 });
 
@@ -35,7 +40,7 @@ export function HomeToolbar({ isSettled }: { isSettled: boolean }) {
   const { lang } = useLanguage();
   const { isLoggedIn } = useUserSession();
   const { isMinimalMode } = useAppMode();
-  const { questsEnabled } = useFeatureFlags().flags;
+  const { questsEnabled, shopEnabled } = useFeatureFlags().flags;
   const [isAccountOpen, setAccountOpen] = useState(false);
   const [isAccountHere, setAccountHere] = useState(false);
   // The account's dialog looks after the session from the page's beginning.
@@ -45,6 +50,15 @@ export function HomeToolbar({ isSettled }: { isSettled: boolean }) {
       () => undefined,
     );
   }, []);
+  const [isMenuOpen, setMenuOpen] = useState(false);
+  const [shop, setShop] = useState<"unseen" | "open" | "closed">("unseen");
+  const isShopOpen = shop === "open";
+  const quillets = useQuillets(`${isMenuOpen} ${isShopOpen}`);
+  const openShop = () => setShop("open");
+  useEffect(() => {
+    // Fetched ahead: the shop opens at once. A failure shows when it is wanted.
+    if (isLoggedIn && shopEnabled) ShopModal.load().catch(() => undefined);
+  }, [isLoggedIn, shopEnabled]);
   const [isWishlistOpen, setWishlistOpen] = useState(false);
   /** Each time a reward may have been fetched. */
   const [wishlistVisits, setWishlistVisits] = useState(0);
@@ -54,7 +68,16 @@ export function HomeToolbar({ isSettled }: { isSettled: boolean }) {
       <div className="fixed top-[calc(8px+env(safe-area-inset-top))] right-3 z-30 flex items-center gap-1 max-md:rounded-[24px] max-md:bg-bg-900/80 max-md:backdrop-blur-xl md:top-5 md:right-5">
         {isLoggedIn && !isMinimalMode && (
           <>
-            {questsEnabled && <QuestsButton />}
+            {shopEnabled && (
+              <ShopButton
+                isCalling={quillets.isShopCalling}
+                onClick={() => {
+                  quillets.answerShop();
+                  openShop();
+                }}
+              />
+            )}
+            {questsEnabled && <QuestsButton onBalanceUpdate={quillets.setBalance} />}
             {hasRewards && (
               <button
                 type="button"
@@ -67,16 +90,29 @@ export function HomeToolbar({ isSettled }: { isSettled: boolean }) {
                 <span className="absolute top-2 right-2 size-2 animate-ping rounded-full bg-warm" />
               </button>
             )}
-            {(questsEnabled || hasRewards) && <Divider />}
+            {(shopEnabled || questsEnabled || hasRewards) && <Divider />}
           </>
         )}
-        <AccountMenu onOpenAccount={() => setAccountOpen(true)} />
+        <AccountMenu
+          isOpen={isMenuOpen}
+          setOpen={setMenuOpen}
+          onOpenAccount={() => setAccountOpen(true)}
+          quillets={shopEnabled ? { balance: quillets.balance, onOpenShop: openShop } : undefined}
+        />
         <NotificationBell />
         <Divider />
         <ClockWidget />
       </div>
       {(isAccountHere || isAccountOpen) && (
         <UserAccountModal isOpen={isAccountOpen} onClose={() => setAccountOpen(false)} />
+      )}
+      {shop !== "unseen" && (
+        <ShopModal
+          isOpen={isShopOpen}
+          onClose={() => setShop("closed")}
+          earnedAmount={isShopOpen ? quillets.earned : undefined}
+          onEarnedAnimationComplete={quillets.forgetEarned}
+        />
       )}
       {(isWishlistOpen || wishlistVisits > 0) && (
         <WishlistModal

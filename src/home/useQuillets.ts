@@ -1,6 +1,5 @@
 import { useEffect, useState } from "react";
 import { readUserSession, useUserSession } from "#/account/session";
-import { useLanguage } from "#/i18n/context";
 import { errorName } from "#/lib/errorMessage";
 import { useWindowEvent, type WindowEvents } from "#/lib/events";
 import { readStoredJson, readStoredText, removeStored } from "#/lib/storage";
@@ -11,12 +10,15 @@ const PENDING_KEY = "quillaby_pending_quillets";
 
 type Reward = Pick<WindowEvents["quillets:earned"], "amount" | "newBalance">;
 
-/** Nothing when nobody is signed in any more, or somebody else is. */
-async function ask<T extends { success?: boolean }>(path: string): Promise<T | undefined> {
+/** Nothing when the service doesn't say it, or when nobody or somebody else is signed in by then. */
+async function fetchBalance(): Promise<number | undefined> {
   const token = readUserSession()?.token;
   if (!token) return undefined;
-  const { ok, body } = await requestBackend<T>("GET", path, { token });
-  return ok && body?.success === true && readUserSession()?.token === token ? body : undefined;
+  const answer = await requestBackend<{ success?: boolean; balance?: number }>("GET", "/shop/balance", {
+    token,
+  });
+  if (!answer.ok || answer.body?.success !== true || readUserSession()?.token !== token) return undefined;
+  return answer.body.balance;
 }
 
 /** What came in while the home page wasn't there. */
@@ -31,11 +33,9 @@ function takePendingReward(): Reward | undefined {
 
 /** The account's Quillets as the home page shows them. Asks again whenever `round` changes. */
 export function useQuillets(round: string) {
-  const { lang } = useLanguage();
   const { isLoggedIn, user } = useUserSession();
   const accountId = user?.id;
   const [balance, setBalance] = useState(0);
-  const [hasClaimableQuests, setHasClaimableQuests] = useState(false);
   /** The last reward, until the shop has celebrated it. */
   const [earned, setEarned] = useState<number>();
   const [isShopCalling, setShopCalling] = useState(false);
@@ -54,33 +54,23 @@ export function useQuillets(round: string) {
     celebrate.current(reward);
   });
 
-  const readBalance = async () => {
-    const answer = await ask<{ success?: boolean; balance?: number }>("/shop/balance");
-    if (answer?.balance !== undefined) setBalance(answer.balance);
-  };
-  useWindowEvent("quillets-balance-update", () => {
-    readBalance().catch((error: unknown) => console.error("Failed to refresh balance:", errorName(error)));
+  const readBalance = useLatest((failure: string) => {
+    fetchBalance().then(
+      (now) => {
+        if (now !== undefined) setBalance(now);
+      },
+      (error: unknown) => console.error(failure, errorName(error)),
+    );
   });
-  const readAll = useLatest(async () => {
-    await readBalance();
-    const quests = await ask<{ success?: boolean; hasClaimable?: boolean }>(`/quests?lang=${lang}`);
-    if (quests) setHasClaimableQuests(quests.hasClaimable === true);
-  });
+  useWindowEvent("quillets-balance-update", () => readBalance.current("Failed to refresh balance:"));
   useEffect(() => {
-    if (isLoggedIn) {
-      readAll
-        .current()
-        .catch((error: unknown) => console.error("[Shop] Failed to load balance:", errorName(error)));
-    } else {
-      setBalance(0);
-      setHasClaimableQuests(false);
-    }
-  }, [isLoggedIn, accountId, lang, round, readAll]);
+    if (isLoggedIn) readBalance.current("[Shop] Failed to load balance:");
+    else setBalance(0);
+  }, [isLoggedIn, accountId, round, readBalance]);
 
   return {
     balance,
     setBalance,
-    hasClaimableQuests,
     earned,
     forgetEarned: () => setEarned(undefined),
     isShopCalling,

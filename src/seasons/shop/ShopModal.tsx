@@ -76,11 +76,7 @@ export function ShopModal({
             </h2>
             <p className="text-label max-md:hidden">{t.subtitle}</p>
           </div>
-          <Balance
-            balance={balance}
-            earned={earnedAmount}
-            isCelebrating={isCelebrating}
-          />
+          <Balance balance={balance} earned={earnedAmount} isCelebrating={isCelebrating} />
           <Button look="plain" shape="round" className="text-current!" aria-label={t.close} onClick={onClose}>
             <X className="size-5" />
           </Button>
