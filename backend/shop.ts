@@ -8,7 +8,7 @@ import { type Route, textField } from "./route";
 /** What the shop sells, in the order in which it shows it. A cheap thing is in reach after an evening or two. */
 const PRICES = {
   "cozy-sweater": 120,
-  redScarf: 20,
+  redScarf: 15,
   hamsterPet: 90,
   heartGlasses: 40,
   "sunset-hoodie": 100,

@@ -7,6 +7,7 @@ import { useAppMode } from "#/frame/appMode/context";
 import { lateView } from "#/frame/lateView";
 import { useLanguage } from "#/i18n/context";
 import { pick } from "#/lib/text";
+import { classNames } from "#/ui/classNames";
 import { ClockWidget } from "../frame/clock/ClockWidget";
 import { AccountMenu } from "./AccountMenu";
 import { QuestsButton } from "./QuestsButton";
@@ -63,6 +64,8 @@ export function HomeToolbar({ isSettled }: { isSettled: boolean }) {
   /** Each time a reward may have been fetched. */
   const [wishlistVisits, setWishlistVisits] = useState(0);
   const hasRewards = useWishRewardNews(isSettled, wishlistVisits);
+  // Small phones have no room left for the clock, and one of their own.
+  const isCrowded = isLoggedIn && !isMinimalMode && shopEnabled && questsEnabled && hasRewards;
   return (
     <>
       <div className="fixed top-[calc(8px+env(safe-area-inset-top))] right-3 z-30 flex items-center gap-1 max-md:rounded-[24px] max-md:bg-bg-900/80 max-md:backdrop-blur-xl md:top-5 md:right-5">
@@ -100,8 +103,10 @@ export function HomeToolbar({ isSettled }: { isSettled: boolean }) {
           quillets={shopEnabled ? { balance: quillets.balance, onOpenShop: openShop } : undefined}
         />
         <NotificationBell />
-        <Divider />
-        <ClockWidget />
+        <span className={classNames("contents", isCrowded && "max-[379px]:hidden")}>
+          <Divider />
+          <ClockWidget />
+        </span>
       </div>
       {(isAccountHere || isAccountOpen) && (
         <UserAccountModal isOpen={isAccountOpen} onClose={() => setAccountOpen(false)} />

@@ -67,20 +67,28 @@ export function ShopModal({
         className="flex h-[85dvh] flex-col p-0! max-md:h-dvh max-md:rounded-none max-md:border-0"
         backdropClassName="bg-overlay backdrop-blur-sm max-md:p-0!"
       >
-        <header className="shop-header flex flex-wrap items-center gap-x-3 gap-y-1 px-4 py-3 md:rounded-t-card md:px-6 md:py-4">
-          <ShopIcon className="size-8 shrink-0 max-md:hidden" />
-          <div className="min-w-0 grow">
-            <h2 className="flex items-center gap-2">
-              {t.title}
-              <span className="rounded-full border border-current px-2 text-tiny font-semibold">Beta</span>
-            </h2>
-            <p className="text-label max-md:hidden">{t.subtitle}</p>
+        <header className="shop-header px-4 py-3 md:rounded-t-card md:px-6 md:py-4">
+          <div className="flex items-center gap-2 md:gap-3">
+            <ShopIcon className="size-8 shrink-0 max-md:hidden" />
+            <div className="min-w-0 grow">
+              <h2 className="flex flex-wrap items-center gap-x-2">
+                {t.title}
+                <span className="rounded-full border border-current px-2 text-tiny font-semibold">Beta</span>
+              </h2>
+              <p className="text-label max-md:hidden">{t.subtitle}</p>
+            </div>
+            <Balance balance={balance} earned={earnedAmount} isCelebrating={isCelebrating} />
+            <Button
+              look="plain"
+              shape="round"
+              className="-mr-2 text-current!"
+              aria-label={t.close}
+              onClick={onClose}
+            >
+              <X className="size-5" />
+            </Button>
           </div>
-          <Balance balance={balance} earned={earnedAmount} isCelebrating={isCelebrating} />
-          <Button look="plain" shape="round" className="text-current!" aria-label={t.close} onClick={onClose}>
-            <X className="size-5" />
-          </Button>
-          <p className="w-full text-label md:hidden">{t.subtitle}</p>
+          <p className="mt-1 text-label md:hidden">{t.subtitle}</p>
         </header>
         <div
           aria-busy={state.isLoading}
@@ -155,7 +163,7 @@ interface BalanceProps {
 
 function Balance({ balance, earned, isCelebrating }: BalanceProps) {
   return (
-    <span className="shop-balance relative inline-flex min-h-11 items-center gap-2 rounded-full px-4 font-bold tabular-nums">
+    <span className="shop-balance relative inline-flex min-h-11 shrink-0 items-center gap-2 rounded-full px-3 font-bold md:px-4 tabular-nums">
       <span className={classNames("flex", Boolean(earned) && "quillet-pop")}>
         <QuilletIcon size={26} animated />
       </span>
