@@ -27,7 +27,13 @@ export function ItemDetail({ item, owned, balance, isBuying, onBuy, onClose, t }
   const price = effectivePrice(item);
   const canAfford = balance >= price;
   return (
-    <Dialog label={itemName(lang, item)} onClose={onClose} layer={LAYERS.confirm} className="text-center">
+    <Dialog
+      label={itemName(lang, item)}
+      onClose={onClose}
+      layer={LAYERS.confirm}
+      className="text-center"
+      backdropClassName="bg-overlay"
+    >
       <MotionConfig reducedMotion="user">
         <motion.div
           className="flex justify-center overflow-clip"

@@ -65,7 +65,8 @@ export function ShopModal({
         layer={LAYERS.dialog}
         width="4xl"
         className="flex h-[85dvh] flex-col p-0! max-md:h-dvh max-md:rounded-none max-md:border-0"
-        backdropClassName="bg-overlay backdrop-blur-sm max-md:p-0!"
+        // Not blurred, nor is the detail's: with forty moving pictures that costs three frames of four.
+        backdropClassName="bg-overlay max-md:p-0!"
       >
         <header className="shop-header px-4 py-3 md:rounded-t-card md:px-6 md:py-4">
           <div className="flex items-center gap-2 md:gap-3">
