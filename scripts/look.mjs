@@ -124,6 +124,19 @@ const PAGES = [
       await page.waitForTimeout(400);
     },
   },
+  { name: "shop", path: "/", prepare: showShop },
+  {
+    name: "shop-item",
+    path: "/",
+    prepare: async (page) => {
+      await showShop(page);
+      await page
+        .getByRole("button", { name: /^Red Scarf/ })
+        .first()
+        .click();
+      await page.getByRole("button", { name: "Confirm Purchase" }).waitFor();
+    },
+  },
   { name: "feed-list", path: "/#/feed", prepare: (page) => showMadeUpFeed(page, "list") },
   { name: "stats", path: "/", prepare: showStatistics },
   {
@@ -244,6 +257,35 @@ const PAGES = [
   },
   { name: "no-such-page", path: "/#/nowhere" },
 ];
+
+/** Somebody has earned a few Quillets. */
+async function showShop(page) {
+  await page.evaluate(
+    async (username) => {
+      const account = { username, email: `${username}@example.org`, password: "x" };
+      const { session } = await window.api.userAccount.register(account);
+      const post = (path, body) =>
+        fetch(path, {
+          method: "POST",
+          headers: { Authorization: `Bearer ${session.token}` },
+          body: JSON.stringify(body),
+        });
+      const ids = ["streak_100", "entries_100", "first_entry"];
+      await post("/achievements/unlock-batch", { achievementIds: ids });
+      await post("/shop/claim-rewards-batch", { rewardType: "achievement", rewardIds: ids });
+      await post("/shop/purchase", { itemId: "daisyCap" });
+    },
+    `ada_${Date.now() % 1e9}`,
+  );
+  await page.reload();
+  await openJournal(page);
+  await page.addLocatorHandler(page.getByRole("button", { name: "No, thanks" }), (no) => no.click());
+  await page.getByRole("button", { name: "Shop", exact: true }).click();
+  await page
+    .getByRole("button", { name: /^Red Scarf/ })
+    .first()
+    .waitFor();
+}
 
 async function showStatistics(page) {
   await showMadeUpEvenings(page);

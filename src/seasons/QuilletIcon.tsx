@@ -23,12 +23,12 @@ export function QuilletIcon({ className = "", size = 16, animated = false }: Qui
       className={`shrink-0 ${animated ? "quillet-pulse" : ""} ${className}`}
     >
       <linearGradient id={gradient} x1="0" y1="0" x2="1" y2="1">
-        <stop offset="0" stopColor="#f9a8d4" />
+        <stop offset="0" stopColor="#f472b6" />
         <stop offset="0.5" stopColor="#ec4899" />
-        <stop offset="1" stopColor="#be185d" />
+        <stop offset="1" stopColor="#db2777" />
       </linearGradient>
-      <path d={HEART} fill={`url(#${gradient})`} stroke="#9d174d" strokeWidth="1.2" />
-      <ellipse cx="8" cy="8" rx="2" ry="1.4" fill="#fff" opacity="0.75" transform="rotate(-35 8 8)" />
+      <path d={HEART} fill={`url(#${gradient})`} stroke="#be185d" strokeWidth="0.5" />
+      <circle cx="9" cy="8" r="1.5" fill="#fff" opacity="0.6" />
     </svg>
   );
 }

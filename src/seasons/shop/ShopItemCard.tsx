@@ -35,7 +35,7 @@ export function ShopItemCard({ item, owned, canAfford, onSelect, t }: ShopItemCa
       {item.description && (
         <span className="line-clamp-2 text-small text-text-secondary">{item.description}</span>
       )}
-      <span className="mt-auto flex w-full flex-wrap items-center gap-x-2 pt-1 text-small">
+      <span className="mt-auto flex w-full flex-wrap items-center gap-x-1.5 pt-1 text-small">
         {owned ? (
           <span className="inline-flex items-center gap-1 font-semibold text-success">
             <Check aria-hidden="true" className="size-4" />
@@ -48,13 +48,13 @@ export function ShopItemCard({ item, owned, canAfford, onSelect, t }: ShopItemCa
               <>
                 <s className="text-text-tertiary">{item.price.toLocaleString()}</s>
                 {item.dealPct !== undefined && (
-                  <span className="rounded-full bg-danger-fill px-1.5 font-semibold text-white">
+                  <span className="rounded-full bg-danger-fill px-1.5 text-tiny font-semibold text-white">
                     −{item.dealPct}%
                   </span>
                 )}
               </>
             )}
-            <span aria-hidden="true" className="ml-auto text-text-tertiary">
+            <span aria-hidden="true" className="ml-auto text-text-tertiary max-[359px]:hidden">
               {canAfford ? "→" : <Lock className="size-3.5" />}
             </span>
           </>

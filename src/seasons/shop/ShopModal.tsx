@@ -170,7 +170,7 @@ function Balance({ balance, earned, isCelebrating }: BalanceProps) {
       </span>
       <span className={classNames(Boolean(earned) && "quillet-swell")}>{balance.toLocaleString()}</span>
       {isCelebrating && earned && (
-        <strong className="quillets-earned pointer-events-none absolute inset-x-0 text-center whitespace-nowrap">
+        <strong className="quillets-earned pointer-events-none absolute inset-x-0 text-center max-md:top-[calc(100%+20px)] md:-top-6 whitespace-nowrap">
           +{earned.toLocaleString()} <span className="font-emoji">💗</span>
         </strong>
       )}
