@@ -60,9 +60,10 @@ test("an answer that comes after the sign-out is nobody's", async () => {
     new Promise((resolve) => (arrive = () => resolve(Response.json({ success: true, balance: 40 }))));
   await renderIn("en", <Quillets />);
   await vi.waitFor(() => expect(window.fetch).toHaveBeenCalled());
-  storeUserSession(null);
-  arrive();
   answer = async () => Response.json({ success: true, balance: 7 });
   storeUserSession({ token: "other", user: { id: "bob", username: "bob" } });
+  await shows("7 there, 0 new");
+  arrive();
+  for (let frame = 0; frame < 3; frame++) await new Promise(requestAnimationFrame);
   await shows("7 there, 0 new");
 });
