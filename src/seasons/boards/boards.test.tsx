@@ -3,6 +3,7 @@ import { page } from "vitest/browser";
 import { createMobileApi } from "#/bridge/mobileApi";
 import type { LeaderboardBridge } from "#/bridge/contract/account";
 import { storeUserSession } from "#/account/session";
+import { expectReadableInEveryTheme } from "../../../tests/everyTheme";
 import { renderIn } from "../../../tests/inLanguage";
 import { LeaderboardRegistration } from "./LeaderboardRegistration";
 import { LeaderboardView } from "./LeaderboardView";
@@ -57,6 +58,7 @@ test("points are reported once they have been read; the lists don't wait, and su
   await expect.element(page.getByText("#2 of 2")).toBeVisible();
   await expect.element(page.getByRole("tab", { name: "Poland" })).toBeVisible();
   expect(board.sync).not.toHaveBeenCalled();
+  await expectReadableInEveryTheme();
 
   await screen.rerender(view(POINTS));
   await expect.poll(() => board.sync).toHaveBeenCalledExactlyOnceWith(POINTS);

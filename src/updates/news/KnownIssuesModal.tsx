@@ -63,7 +63,13 @@ export function KnownIssuesModal({ isOpen, onClose }: KnownIssuesModalProps) {
           ]}
         />
       </div>
-      <div className="min-h-40 grow overflow-y-auto overscroll-contain p-4">
+      {/* Arrow keys scroll it. */}
+      <div
+        role="tabpanel"
+        aria-label={texts[tab]}
+        tabIndex={0}
+        className="min-h-40 grow overflow-y-auto overscroll-contain p-4 -outline-offset-2"
+      >
         {isMaintained ? (
           <MaintenanceNotice lang={lang} />
         ) : isLoading ? (

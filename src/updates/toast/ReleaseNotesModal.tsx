@@ -53,7 +53,13 @@ export function ReleaseNotesModal({ version, onClose }: { version: string; onClo
           <X className="size-5" />
         </Button>
       </header>
-      <div className="max-h-[70dvh] overflow-y-auto overscroll-contain p-5">
+      <div
+        role="region"
+        aria-label={title}
+        // Arrow keys scroll it.
+        tabIndex={0}
+        className="max-h-[70dvh] overflow-y-auto overscroll-contain p-5 -outline-offset-2"
+      >
         {notes === undefined ? (
           <p role="status" className="flex items-center gap-3 text-text-secondary">
             <span
