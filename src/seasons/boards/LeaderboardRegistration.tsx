@@ -232,7 +232,9 @@ function Username({ registration, texts, heading }: StepProps) {
           {name.length > 0 && name.length < SHORTEST_NAME && (
             <p className="text-text-secondary">{texts.minLength}</p>
           )}
-          {status === "available" && <p className="text-success">{texts.available}</p>}
+          {status === "available" && (
+            <p className="text-green-300 in-data-[theme=light]:text-green-800">{texts.available}</p>
+          )}
           {status === "taken" && (
             <p className="flex flex-wrap items-center gap-x-3">
               <span className="text-danger">{texts.taken}</span>

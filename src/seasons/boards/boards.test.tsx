@@ -58,6 +58,13 @@ test("points are reported once they have been read; the lists don't wait, and su
   await expect.element(page.getByText("#2 of 2")).toBeVisible();
   await expect.element(page.getByRole("tab", { name: "Poland" })).toBeVisible();
   expect(board.sync).not.toHaveBeenCalled();
+  // The rows fade in one after the other.
+  const opacities = () =>
+    page
+      .getByRole("listitem")
+      .elements()
+      .map((row) => getComputedStyle(row).opacity);
+  await expect.poll(opacities).toEqual(["1", "1"]);
   await expectReadableInEveryTheme();
 
   await screen.rerender(view(POINTS));

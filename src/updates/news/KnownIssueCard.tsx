@@ -71,7 +71,7 @@ export function KnownIssueCard({ issue, tab, lang }: KnownIssueCardProps) {
           </span>
         )}
         {isResolved && issue.resolved_in_version && (
-          <span className="flex items-center gap-1 text-success">
+          <span className="flex items-center gap-1 text-green-300 in-data-[theme=light]:text-green-800">
             <Check aria-hidden="true" className="size-4" />
             {fill(texts.fixedIn, { version: issue.resolved_in_version })}
           </span>

@@ -56,7 +56,7 @@ export function ReleaseNotesModal({ version, onClose }: { version: string; onClo
       <div
         role="region"
         aria-label={title}
-        // Arrow keys scroll it.
+        // oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex -- it is scrolled with the arrow keys
         tabIndex={0}
         className="max-h-[70dvh] overflow-y-auto overscroll-contain p-5 -outline-offset-2"
       >
