@@ -108,7 +108,7 @@ function Controls({ game, onSave, onLoad, onClose }: HeadBarProps) {
       <BarButton aria-label={texts.load} title={`${texts.load} (F9)`} onClick={onLoad}>
         📂
       </BarButton>
-      <BarButton aria-label={texts.close} onClick={onClose}>
+      <BarButton title={texts.close} onClick={onClose}>
         ✕ ESC
       </BarButton>
     </div>
