@@ -11,6 +11,7 @@ import { showMadeUpEntries, showMadeUpEvenings } from "./madeUpJournal.mjs";
 import { showMadeUpReflections } from "./madeUpReflections.mjs";
 import { showMadeUpFeed } from "./madeUpFeed.mjs";
 import { lookAtDrawings } from "./lookDrawings.mjs";
+import { CHALLENGE_PAGES } from "./lookChallenges.mjs";
 import { GAME_PAGES } from "./lookGames.mjs";
 import { NEWS_PAGES } from "./lookNews.mjs";
 import { SAFE_PAGES } from "./lookSafe.mjs";
@@ -226,6 +227,7 @@ const PAGES = [
     },
   },
   ...GAME_PAGES,
+  ...CHALLENGE_PAGES,
   ...SAFE_PAGES,
   ...NEWS_PAGES,
   ...SEASON_PAGES,

@@ -113,7 +113,7 @@ function TaskWords({ task, sign = "", note, children }: TaskWordsProps) {
         {children}
       </div>
       <p className="mt-1 text-label text-text-secondary">{pick(lang, TASK_DESCRIPTIONS[task.id])}</p>
-      {note && <p className="mt-1 text-small text-text-tertiary">{note}</p>}
+      {note && <p className="mt-1 text-small text-text-secondary">{note}</p>}
     </div>
   );
 }

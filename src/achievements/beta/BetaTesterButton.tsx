@@ -33,25 +33,25 @@ function ProgressButton({ className }: { className: string }) {
         <button
           type="button"
           aria-label={name}
-          className={classNames(className, "relative")}
+          className={className}
           onClick={() => {
             setPressed(true);
             setShowBetaModal(true);
           }}
         >
           <Lightbulb className="size-5" />
-          {completed > 0 && percentage <= 100 && (
-            <span
-              aria-hidden="true"
-              className={classNames(
-                "absolute top-0.5 right-0.5 grid h-4 min-w-4 place-items-center rounded-full px-1 text-[10px] leading-none font-bold text-white",
-                percentage === 100 ? "bg-green-700" : "bg-purple-600",
-              )}
-            >
-              {percentage === 100 ? "✓" : completed}
-            </span>
-          )}
         </button>
+        {completed > 0 && percentage <= 100 && (
+          <span
+            aria-hidden="true"
+            className={classNames(
+              "pointer-events-none absolute top-0.5 right-0.5 grid h-4 min-w-4 place-items-center rounded-full px-1 text-[10px] leading-none font-bold text-white",
+              percentage === 100 ? "bg-green-700" : "bg-purple-600",
+            )}
+          >
+            {percentage === 100 ? "✓" : completed}
+          </span>
+        )}
       </Tip>
       <BetaTesterModal
         isOpen={showBetaModal && (isPressed || isTurn)}

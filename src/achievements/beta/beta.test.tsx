@@ -7,6 +7,7 @@ import { sendWindowEvent } from "#/lib/events";
 import { createStore } from "#/lib/store";
 import { betaTracking } from "#/lib/usageFlags";
 import { renderIn } from "../../../tests/inLanguage";
+import { findUnreadable } from "../../../tests/unreadable";
 import { AchievementContext, type AchievementsValue } from "../store/context";
 import { BetaPointToastFeed } from "./BetaPointToasts";
 import { BetaTesterButton } from "./BetaTesterButton";
@@ -95,6 +96,10 @@ test("the dialog lists the tasks, and some are ticked off by hand", async () => 
   await expect.element(page.getByText("Tâches à accomplir (1)")).toBeVisible();
   await expect.element(page.getByText("3/42 points")).toBeVisible();
   await expect.poll(toasts).toEqual(["+3 pointsSignaler un bug"]);
+  await button("Toutes les catégories").click();
+  await button("Tâches accomplies (1)").click();
+  expect(await findUnreadable()).toEqual([]);
+  await button("Retours").click();
   await button("C'est parti !").click();
   await badge(1).click();
   await expect.element(page.getByRole("heading", { name: "Programme bêta-testeurs" })).toBeVisible();

@@ -4,6 +4,7 @@ import { NotificationContext, type NotificationsValue } from "#/account/notifica
 import { createMobileApi } from "#/bridge/mobileApi";
 import { sendNamedEvent } from "#/lib/events";
 import { renderIn } from "../../../tests/inLanguage";
+import { findUnreadable } from "../../../tests/unreadable";
 import { RiddleChallengeOverlay } from "./RiddleChallengeOverlay";
 import { RiddleChallengeProvider } from "./RiddleChallengeProvider";
 
@@ -65,6 +66,27 @@ test("a riddle with a wrong answer, a hint and the right answer", async () => {
   // It counts from the tick on, whatever happens now.
   expect(stored()).toMatchObject({ currentIndex: 4, skipCount: 0, activeQuestionExpiresAt: null });
   await expect.element(dialog).not.toBeInTheDocument();
+});
+
+test("everybody can read offer, riddle and result", async () => {
+  store({ status: "offer" });
+  const offer = await open("fr");
+  await expect.element(dialog).toBeVisible();
+  expect(await findUnreadable()).toEqual([]);
+  await offer.unmount();
+  store({ status: "active" });
+  const riddle = await open("fr");
+  await button("Voir l'indice").click();
+  await button("OK").click();
+  expect(await findUnreadable()).toEqual([]);
+  await riddle.unmount();
+  for (const status of ["completed", "aborted"]) {
+    store({ status, rewardGiven: true });
+    const result = await open("fr");
+    await expect.element(page.getByRole("status")).toBeVisible();
+    expect(await findUnreadable()).toEqual([]);
+    await result.unmount();
+  }
 });
 
 test("an open riddle comes back with its clock, and a late one is lost", async () => {

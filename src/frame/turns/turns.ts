@@ -10,6 +10,7 @@ export const TURNS = [
   "reward",
   "seasonOffer",
   "betaWelcome",
+  "betaThanks",
   "riddle",
   "reflection",
   /** Stays at the page's edge and makes way for everything else. */

@@ -32,7 +32,7 @@ export function BetaWelcome({ isCompact }: { isCompact: boolean }) {
   });
 
   // Somebody may have thought better of it by the time the turn comes.
-  const isTurn = useTurn("betaWelcome", isDue && wantsPrereleases());
+  const isTurn = useTurn("betaThanks", isDue && wantsPrereleases());
   useEffect(() => {
     if (isTurn) noteFlag(SHOWN_KEY);
   }, [isTurn]);
