@@ -54,7 +54,7 @@ export function ItemDetail({ item, owned, balance, isBuying, onBuy, onClose, t }
           <QuilletAmount amount={price} />
         </Row>
         <Row name={t.afterPurchase} className="border-t border-line">
-          <QuilletAmount amount={balance - price} className={canAfford ? "text-success!" : "text-danger!"} />
+          <QuilletAmount amount={balance - price} className={canAfford ? "shop-good" : "shop-bad"} />
         </Row>
       </dl>
       <div className="mt-5 flex flex-wrap-reverse gap-2.5 *:grow">
@@ -62,12 +62,17 @@ export function ItemDetail({ item, owned, balance, isBuying, onBuy, onClose, t }
           {t.cancel}
         </Button>
         {owned ? (
-          <span className="inline-flex min-h-11 items-center justify-center gap-2 rounded-control border border-success px-5 font-semibold text-success">
+          <span className="inline-flex min-h-11 items-center justify-center gap-2 rounded-control border border-success px-5 font-semibold shop-good">
             <Check aria-hidden="true" className="size-5" />
             {t.owned}
           </span>
         ) : (
-          <Button disabled={!canAfford || isBuying} aria-busy={isBuying} onClick={onBuy}>
+          <Button
+            className="min-w-0 shrink!"
+            disabled={!canAfford || isBuying}
+            aria-busy={isBuying}
+            onClick={onBuy}
+          >
             {isBuying ? (
               <span className="block size-5 animate-spin rounded-full border-2 border-current border-t-transparent" />
             ) : canAfford ? (
@@ -85,7 +90,7 @@ export function ItemDetail({ item, owned, balance, isBuying, onBuy, onClose, t }
 
 const Row = ({ name, className, children }: { name: string; className?: string; children: ReactNode }) => (
   <div className={classNames("flex items-center justify-between gap-3 py-2", className)}>
-    <dt className="text-text-secondary">{name}</dt>
+    <dt className="text-left text-text-secondary">{name}</dt>
     <dd>{children}</dd>
   </div>
 );

@@ -37,7 +37,7 @@ export function ShopItemCard({ item, owned, canAfford, onSelect, t }: ShopItemCa
       )}
       <span className="mt-auto flex w-full flex-wrap items-center gap-x-1.5 pt-1 text-small">
         {owned ? (
-          <span className="inline-flex items-center gap-1 font-semibold text-success">
+          <span className="inline-flex items-center gap-1 font-semibold shop-good">
             <Check aria-hidden="true" className="size-4" />
             {t.owned}
           </span>

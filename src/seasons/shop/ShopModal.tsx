@@ -69,25 +69,27 @@ export function ShopModal({
         backdropClassName="bg-overlay max-md:p-0!"
       >
         <header className="shop-header px-4 py-3 md:rounded-t-card md:px-6 md:py-4">
-          <div className="flex items-center gap-2 md:gap-3">
+          <div className="flex flex-wrap items-center gap-x-2 md:gap-x-3">
             <ShopIcon className="size-8 shrink-0 max-md:hidden" />
-            <div className="min-w-0 grow">
+            <div className="min-w-min grow basis-0">
               <h2 className="flex flex-wrap items-center gap-x-2">
                 {t.title}
                 <span className="rounded-full border border-current px-2 text-tiny font-semibold">Beta</span>
               </h2>
               <p className="text-label max-md:hidden">{t.subtitle}</p>
             </div>
-            <Balance balance={balance} earned={earnedAmount} isCelebrating={isCelebrating} />
-            <Button
-              look="plain"
-              shape="round"
-              className="-mr-2 text-current!"
-              aria-label={t.close}
-              onClick={onClose}
-            >
-              <X className="size-5" />
-            </Button>
+            <div className="ml-auto flex items-center gap-2">
+              <Balance balance={balance} earned={earnedAmount} isCelebrating={isCelebrating} />
+              <Button
+                look="plain"
+                shape="round"
+                className="-mr-2 text-current!"
+                aria-label={t.close}
+                onClick={onClose}
+              >
+                <X className="size-5" />
+              </Button>
+            </div>
           </div>
           <p className="mt-1 text-label md:hidden">{t.subtitle}</p>
         </header>

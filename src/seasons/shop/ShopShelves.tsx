@@ -66,20 +66,22 @@ export function ShopShelves({
   return (
     <>
       <div className="flex flex-wrap items-center justify-between gap-x-4 gap-y-2">
-        <Tabs
-          label={t.title}
-          selected={filter}
-          onSelect={onFilter}
-          tabs={[
-            { id: "all", name: t.all },
-            { id: "accessory", name: t.accessories },
-            { id: "outfit", name: t.outfits },
-          ]}
-        />
+        <div className="max-w-full overflow-x-auto rounded-full">
+          <Tabs
+            label={t.title}
+            selected={filter}
+            onSelect={onFilter}
+            tabs={[
+              { id: "all", name: t.all },
+              { id: "accessory", name: t.accessories },
+              { id: "outfit", name: t.outfits },
+            ]}
+          />
+        </div>
         <label className="flex min-h-11 items-center gap-2 text-label">
           <input
             type="checkbox"
-            className="size-5 accent-accent"
+            className="size-5 shrink-0 accent-accent"
             checked={hidesOwned}
             onChange={(event) => onHideOwned(event.target.checked)}
           />
