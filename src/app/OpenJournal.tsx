@@ -36,7 +36,7 @@ export function OpenJournal({ journal }: { journal: JournalStore }) {
           onComplete={() => completeSplash(journal)}
         />
       )}
-      <div className="contents" inert={isPlaying}>
+      <div className="journal-below contents" inert={isPlaying}>
         <AppRoutes />
         <AudioMiniPlayer />
         {!showSplash && <OtaUpdateBanner />}

@@ -13,7 +13,7 @@ export function UpgradesPanel({ game }: { game: AntWarSession }) {
   const texts = pick(lang, ANT_WAR_TEXTS);
   const { blackFood, upgradeLevels, killedAnts, killedEnemies } = useStore(game.figures);
   return (
-    <section className="absolute top-2 left-2 z-10 flex max-h-[calc(100%-1rem)] w-72 max-w-[calc(100%-1rem)] flex-col gap-2 overflow-y-auto rounded-control border border-line bg-black/85 p-3 text-small text-white">
+    <section className="absolute top-2 left-2 z-10 flex max-h-[calc(100%-1rem)] w-72 max-w-[calc(100%-1rem)] flex-col gap-2 overflow-y-auto rounded-control border border-line bg-neutral-950/95 p-3 text-small text-white">
       <header className="flex items-center justify-between">
         <h3 className="text-label!">🏗️ {texts.upgrades}</h3>
         <button
