@@ -7,7 +7,7 @@ test("a game has the input to itself, and afterwards one writes on where one was
   await page.keyboard.type("Snow on bridge /");
   for (let i = 0; i < 8; i++) await page.keyboard.press("ArrowLeft");
   await page.evaluate(() => dispatchEvent(new CustomEvent("open:vivera2")));
-  const game = page.getByRole("dialog", { name: /on its way/ });
+  const game = page.getByRole("dialog", { name: "VivEra 2" });
   await expect(game).toBeFocused();
   // The open menu of commands would take Enter.
   await page.keyboard.type("not for the page");
