@@ -40,6 +40,7 @@ const NEW = "2026-02-02T00:00:00.000Z";
 test.each([
   { what: "a login takes the account's", trigger: "login", stamp: NEW, at: OLD, name: "Ada" },
   { what: "a start takes a later change", trigger: "startup", stamp: OLD, at: NEW, name: "Ada" },
+  { what: "a start that can't read its own time", trigger: "startup", stamp: "soon", at: OLD, name: "Ada" },
   { what: "a start keeps a later change of its own", trigger: "startup", stamp: NEW, at: OLD, name: "Bo" },
 ] as const)("$what, and no picture is lost on the way", async ({ trigger, stamp, at, name }) => {
   settings = { userName: "Bo", avatarUrl: "cat", fontSize: 18 };
@@ -66,6 +67,28 @@ test("an account's picture takes the place of this device's, an empty profile of
   expect(serializeProfile({ usePixelAvatar: true, userName: "Ada" })).toBe(
     '{"userName":"Ada","avatarUrl":null,"avatarConfig":null,"usePixelAvatar":true}',
   );
+});
+
+const PICTURE = "data:image/png;base64,AAAA";
+
+test("a drawn avatar stands before a picture of one's own and doesn't take it away", async () => {
+  settings = { avatarUrl: PICTURE };
+  account = { userName: "Ada", avatarConfig: "{}", usePixelAvatar: true };
+  await syncProfileWithAccount({ trigger: "login" });
+  expect([avatarConfig, localStorage.getItem("quillaby_use_pixel_avatar")]).toEqual(["{}", "true"]);
+  expect(settings).toMatchObject({ userName: "Ada", avatarUrl: PICTURE });
+});
+
+test("a picture that is chosen while the account still answers stays, and goes to the account", async () => {
+  settings = { avatarUrl: "avatar-1" };
+  window.api.userAccount.getProfile = async () => {
+    settings = { avatarUrl: PICTURE };
+    sendWindowEvent("avatar:updated");
+    return { userName: "Ada", avatarUrl: "avatar-2", updatedAt: OLD };
+  };
+  await syncProfileWithAccount({ trigger: "login" });
+  expect(settings.avatarUrl).toBe(PICTURE);
+  expect(account).toMatchObject({ avatarUrl: PICTURE });
 });
 
 test("a profile that was read only in part goes nowhere", async () => {

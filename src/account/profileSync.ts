@@ -1,8 +1,9 @@
+import { setWearsDrawnAvatar, wearsDrawnAvatar } from "#/avatar/drawnAvatar";
 import { api } from "#/bridge/api";
 import type { AvatarUnlock } from "#/bridge/contract/account";
 import { errorName } from "#/lib/errorMessage";
 import { onWindowEvent, sendWindowEvent } from "#/lib/events";
-import { noteText, readFlag, readStoredText, setFlag } from "#/lib/storage";
+import { noteText, readStoredText } from "#/lib/storage";
 import { updateSettings } from "#/settings/updateSettings";
 
 /** The name and the avatar that the whole journal shows. */
@@ -43,7 +44,7 @@ export async function readLocalProfile(): Promise<UserProfile> {
     userName: textOrNull(settings?.userName) ?? "",
     avatarUrl: textOrNull(settings?.avatarUrl),
     avatarConfig: textOrNull(avatarConfig),
-    usePixelAvatar: readFlag("quillaby_use_pixel_avatar"),
+    usePixelAvatar: wearsDrawnAvatar(),
     partial,
   };
 }
@@ -72,10 +73,14 @@ export const withAvatarOf = <Profile extends Partial<UserProfile>>(
 ): Profile => ({ ...profile, avatarUrl, avatarConfig, usePixelAvatar });
 
 export async function applyProfile(profile: Partial<UserProfile>): Promise<void> {
-  const { userName, avatarUrl, avatarConfig, usePixelAvatar } = profile;
+  const { usePixelAvatar } = profile;
+  const [userName, avatarUrl, avatarConfig] = [profile.userName, profile.avatarUrl, profile.avatarConfig].map(
+    textOrNull,
+  );
   await updateSettings((stored) => ({
-    userName: userName || stored.userName || "",
-    avatarUrl: avatarUrl || undefined,
+    userName: userName ?? stored.userName ?? "",
+    // A picture of one's own is kept nowhere else: it waits behind a drawn avatar that comes alone.
+    avatarUrl: avatarUrl ?? (stored.avatarUrl?.startsWith("data:") ? stored.avatarUrl : undefined),
   }));
   if (avatarConfig) {
     try {
@@ -84,7 +89,7 @@ export async function applyProfile(profile: Partial<UserProfile>): Promise<void>
       console.warn("[ProfileSync] The drawn avatar stays as it was:", errorName(error));
     }
   }
-  setFlag("quillaby_use_pixel_avatar", Boolean(usePixelAvatar));
+  setWearsDrawnAvatar(Boolean(usePixelAvatar));
   isApplying = true;
   try {
     sendWindowEvent("avatar:updated");
@@ -142,8 +147,8 @@ async function takeOver(account: Partial<UserProfile>, local: UserProfile): Prom
 /** Whether the account's profile was changed after this device's. */
 function isLater({ updatedAt }: Partial<UserProfile>): boolean {
   if (!updatedAt) return false;
-  const stamp = readStoredText(CHANGED_AT);
-  return !stamp || Date.parse(updatedAt) > Date.parse(stamp);
+  const stamp = Date.parse(readStoredText(CHANGED_AT) ?? "");
+  return Number.isNaN(stamp) || Date.parse(updatedAt) > stamp;
 }
 
 /** Brings the profile on this device and the one of the account together. Who signs in gets the account's. */
@@ -152,9 +157,13 @@ export async function syncProfileWithAccount({
 }: { trigger?: "login" | "startup" } = {}): Promise<void> {
   if (!api().userAccount?.getProfile) return;
   try {
-    const local = await readLocalProfile();
+    const stamp = readStoredText(CHANGED_AT);
     const account = await readAccountProfile();
-    if (account && !isProfileEmpty(account) && (trigger === "login" || isLater(account))) {
+    const local = await readLocalProfile();
+    // Who has chosen another name or picture while the answer was on its way keeps that.
+    const isUntouched = readStoredText(CHANGED_AT) === stamp;
+    const isTaken = isUntouched && (trigger === "login" || (account && isLater(account)));
+    if (account && !isProfileEmpty(account) && isTaken) {
       await takeOver(account, local);
     } else if (!isProfileEmpty(local)) await pushProfileToAccount();
   } catch (error) {

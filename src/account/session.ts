@@ -1,5 +1,6 @@
 import { useEffect, useState } from "react";
 import { api } from "#/bridge/api";
+import type { HeldSession } from "#/bridge/contract/account";
 import { onWindowEvent, sendWindowEvent } from "#/lib/events";
 import { errorName } from "#/lib/errorMessage";
 import { readStoredJson, removeStored, writeStoredJson } from "#/lib/storage";
@@ -23,8 +24,8 @@ export interface AccountUser {
 /** Signed in to the optional account; absent means signed out. */
 export interface UserSession {
   token: string;
-  /** Absent after a registration: such a session isn't renewed at start. */
-  expires_at?: string;
+  /** Absent where a host keeps the session without it: such a one isn't renewed at start. */
+  expires_at?: string | undefined;
   user?: AccountUser;
 }
 
@@ -37,11 +38,6 @@ export function storeUserSession(session: UserSession | null): void {
   if (session) writeStoredJson(SESSION_KEY, session);
   else removeStored(SESSION_KEY);
   sendWindowEvent("userAccountChanged");
-}
-
-interface HeldSession {
-  token: string;
-  user: AccountUser;
 }
 
 async function readBridgeSession(): Promise<HeldSession | null> {
@@ -61,9 +57,9 @@ export const signedInAccount = async (): Promise<string | undefined> =>
   idOf((await readBridgeSession())?.user);
 
 /** For a session that the bridge didn't open itself. A desktop host may keep only its own. */
-export async function keepInBridge({ token, user }: UserSession): Promise<void> {
+export async function keepInBridge({ token, expires_at, user }: UserSession): Promise<void> {
   try {
-    if (user) await api().userAccount?.keepSession?.({ token, user });
+    if (user) await api().userAccount?.keepSession?.({ token, expires_at, user });
   } catch (error) {
     console.warn("The bridge doesn't keep the session:", errorName(error));
   }
@@ -111,7 +107,7 @@ export async function endSession(token: string): Promise<void> {
 /** The service gave a new token for an old one. */
 export async function renewSession(
   old: string,
-  renewed: { token: string; expires_at?: string },
+  renewed: { token: string; expires_at?: string | undefined },
 ): Promise<void> {
   const record = readUserSession();
   if (record?.token === old) {
@@ -119,7 +115,7 @@ export async function renewSession(
     writeStoredJson(SESSION_KEY, { ...record, token, expires_at });
   }
   const held = await readBridgeSession();
-  if (held?.token === old) await keepInBridge({ token: renewed.token, user: held.user });
+  if (held?.token === old) await keepInBridge({ ...renewed, user: held.user });
 }
 
 /** The service knows the token. Answers who is signed in now: somebody else, or under a newer token, perhaps. */
@@ -153,7 +149,8 @@ export async function joinSessions(): Promise<UserSession | null> {
     if (record.token !== held.token) await keepInBridge(record);
     return record;
   }
-  const session = { token: held.token, user: held.user };
+  const { token, expires_at, user } = held;
+  const session = { token, expires_at, user };
   storeUserSession(session);
   return session;
 }

@@ -6,6 +6,7 @@ const STORE_KEY = "quillaby_user_account_store";
 /** Who is signed in on this phone, as the online service named them. */
 interface StoredAccount {
   session_token?: string;
+  expires_at?: string | undefined;
   user_id?: number | string;
   username?: string;
   email?: string;

@@ -8,6 +8,7 @@ import type {
   AccountSession,
   AchievementsOnAccount,
   AvatarUnlock,
+  HeldSession,
   SignInResult,
 } from "./contract/account";
 import type { SuccessResult } from "./contract/results";
@@ -52,14 +53,14 @@ async function readFromAccount<T extends object>(path: string, read: (data: Answ
 }
 
 /** In one write: a full device keeps the account whole or not at all. */
-const keepSession = ({ token, user: { id, username, email } }: { token: string; user: AccountUser }): void =>
-  keepAccount({ session_token: token, user_id: id, username, email });
+const keepSession = ({ token, expires_at, user: { id, username, email } }: HeldSession): void =>
+  keepAccount({ session_token: token, expires_at, user_id: id, username, email });
 
 function signIn(asked: Asked): SignInResult {
   if (!asked.success) return failed(asked.error);
   const { user, session } = asked.data as { user?: AccountUser; session?: AccountSession };
   if (!user || !session?.token) return failed("API request failed");
-  keepSession({ token: session.token, user });
+  keepSession({ token: session.token, expires_at: session.expires_at, user });
   return { success: true, user, session };
 }
 
@@ -148,9 +149,9 @@ export const userAccount: AccountBridge = {
   },
 
   getLocalSession: () => {
-    const { session_token: token, user_id: id, username = "", email } = readAccount();
+    const { session_token: token, expires_at, user_id: id, username = "", email } = readAccount();
     if (!token || id === undefined) return null;
-    return { token, user: { id, username, ...(email === undefined ? {} : { email }) } };
+    return { token, expires_at, user: { id, username, ...(email === undefined ? {} : { email }) } };
   },
 
   keepSession,

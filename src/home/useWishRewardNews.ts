@@ -2,6 +2,7 @@ import { useEffect, useState } from "react";
 import { useAccountInit } from "#/account/init/context";
 import { useNotifications } from "#/account/notifications/context";
 import { useUserSession } from "#/account/session";
+import { isRewardOnItsWay } from "#/account/wishes/rewardClaims";
 import { fetchRewards, readThisWisher } from "#/account/wishes/wishService";
 import { useLanguage } from "#/i18n/context";
 import { errorName } from "#/lib/errorMessage";
@@ -58,7 +59,7 @@ export function useWishRewardNews(isReady: boolean, round: number): boolean {
 
   useEffect(() => {
     if (!isReady) return;
-    if (isInitialized && data?.wishlistRewards === 0) return setHasRewards(false);
+    if (isInitialized && data?.wishlistRewards === 0) return setHasRewards(isRewardOnItsWay());
     if (isInitialized && (data?.wishlistRewards ?? 0) > 0) setHasRewards(true);
     if (!isLoggedIn) return;
 
@@ -68,7 +69,7 @@ export function useWishRewardNews(isReady: boolean, round: number): boolean {
       if (!wisher.deviceHash) return;
       const rewards = await fetchRewards(wisher);
       if (!isCurrent) return;
-      setHasRewards(rewards.length > 0);
+      setHasRewards(rewards.length > 0 || isRewardOnItsWay());
       const notified = readNotified();
       const fresh = rewards.map(({ id }) => id).filter((id) => !notified.includes(id));
       if (fresh.length === 0) return;

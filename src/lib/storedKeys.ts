@@ -132,6 +132,8 @@ export type ValueKey =
   | "quillaby_user_session"
   | "shown_season_optin"
   | "wishlist_avatar_codes"
+  /** Rewards of the wish list that were asked for and aren't all kept here yet. */
+  | "wishlist_claims"
   | "wishlist_reward_notified"
   // Games
   | "antsim_game_state"

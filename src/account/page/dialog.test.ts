@@ -90,7 +90,10 @@ test("an account is made, left, opened again, and deleted with its password only
   await register();
   expect(said()).toBe(en.success.registered);
   expect(readUserSession()).toMatchObject({ user: { username: name.toLowerCase() } });
-  expect(readUserSession()).not.toHaveProperty("expires_at");
+  // Without its end the first session would never be renewed; after a lock only the bridge knows it.
+  const held = await window.api.userAccount.getLocalSession();
+  expect(held?.expires_at).toBeTruthy();
+  expect(readUserSession()).toMatchObject({ token: held?.token, expires_at: held?.expires_at });
   maintenance.handleLogout(store);
   expect(said()).toBe(en.success.loggedOut);
   expect(readUserSession()).toBeNull();

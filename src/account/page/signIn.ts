@@ -132,7 +132,7 @@ export async function handleRegister(store: DialogStore): Promise<void> {
       password,
     });
     if (!answer.success) return refuseRegistration(store, answer.error ?? "");
-    takeSession(store, { token: answer.session.token, user: answer.user });
+    takeSession(store, { ...answer.session, user: answer.user });
     rememberPassword(store, password);
     store.set({ usernameInput: "", emailInput: "", passwordInput: "", confirmPasswordInput: "" });
     saySuccess(store, (texts) => texts.success.registered);

@@ -127,9 +127,16 @@ export async function sendVote(
   return body.action === "removed" ? undefined : body.newVote;
 }
 
-/** Throws unless the reward was given. The same key asks for the same gift again after an answer that got lost. */
-export async function claimReward(id: string | number, ids: WisherIds, key: string): Promise<ClaimedReward> {
-  const { body } = await requestBackend<ClaimedReward & { success?: boolean }>(
+/**
+ * Nothing is the answer of a service that refuses; throws when none came. The same key asks for the same gift
+ * again after an answer that got lost.
+ */
+export async function claimReward(
+  id: string | number,
+  ids: WisherIds,
+  key: string,
+): Promise<ClaimedReward | undefined> {
+  const { status, body } = await requestBackend<ClaimedReward & { success?: boolean }>(
     "POST",
     wishPath(id, "claim-reward"),
     {
@@ -142,6 +149,6 @@ export async function claimReward(id: string | number, ids: WisherIds, key: stri
       ...soon(),
     },
   );
-  if (body?.success !== true) throw new TypeError("Claim refused");
-  return body;
+  if (!body || status >= 500) throw new TypeError("No answer");
+  return body.success === true ? body : undefined;
 }

@@ -74,29 +74,49 @@ test("a list that can't be had is no empty list, and can be asked for again", as
   await expect.element(page.getByText("No open wishes yet")).toBeVisible();
 });
 
-test("a claim whose answer was lost is made again under the same key, and pays once", async () => {
+test("a reward whose answer was lost or that found no room comes with the next opening, and pays once", async () => {
   const reward = { id: "moon", title: "Moon", reward_type: "both", xp_reward: 40 };
-  let isGiven = false;
+  const gift = { success: true, xp_reward: 40, avatar_code: "WISH-1" };
+  const claims = [undefined, undefined, gift, gift];
   answers["GET /wishes"] = { success: true, wishes: [] };
-  answers["GET /wishes/my-rewards"] = () => ({ success: true, rewards: [reward] });
-  answers["POST /wishes/moon/claim-reward"] = () => {
-    const isLost = !isGiven;
-    isGiven = true;
-    return isLost ? undefined : { success: true, xp_reward: 40, avatar_code: "WISH-1" };
-  };
-  await show();
+  // Once it is given away, the service lists it no more.
+  answers["GET /wishes/my-rewards"] = () => ({ success: true, rewards: sent.length > 0 ? [] : [reward] });
+  answers["POST /wishes/moon/claim-reward"] = () => claims[sent.length - 1];
+  const write = Storage.prototype.setItem;
+  const full = vi.spyOn(Storage.prototype, "setItem").mockImplementation(() => {
+    throw new DOMException("full", "QuotaExceededError");
+  });
+  const { unmount } = await show();
   await button("Your wish was implemented!").click();
   await button("Claim Reward").click();
-  await vi.waitFor(() => expect(sent).toHaveLength(1));
+  await vi.waitFor(() =>
+    expect(console.error).toHaveBeenCalledWith(expect.stringContaining("claim"), expect.anything()),
+  );
+  expect(sent).toHaveLength(0);
+  full.mockImplementation(write);
+
+  await button("Your wish was implemented!").click();
+  await button("Claim Reward").click();
+  await vi.waitFor(() => expect(sent).toHaveLength(2));
+  await unmount();
   expect(addXP).not.toHaveBeenCalled();
-  await button("Your wish was implemented!").click();
-  await button("Claim Reward").click();
+
+  // The points find no room.
+  addXP.mockResolvedValueOnce({ totalXP: 0 }).mockResolvedValue({ totalXP: 40 });
+  const second = await show();
+  await vi.waitFor(() => expect(addXP).toHaveBeenCalledOnce());
+  await second.unmount();
+  expect(addNotification).not.toHaveBeenCalled();
+
+  const third = await show();
   await expect.element(page.getByText("+40 XP")).toBeVisible();
-  expect(addXP.mock.calls).toEqual([[40, 0]]);
-  expect(sent[1]).toEqual(sent[0]);
+  await third.unmount();
+  await show();
+  await expect.element(page.getByText("No open wishes yet")).toBeVisible();
+  expect(addXP).toHaveBeenCalledTimes(2);
+  expect(sent).toEqual([sent[0], sent[0], sent[0], sent[0]]);
   expect(JSON.parse(localStorage.getItem("wishlist_avatar_codes")!)).toMatchObject([{ code: "WISH-1" }]);
   expect(addNotification).toHaveBeenCalledOnce();
-  await expect.element(button("Your wish was implemented!")).not.toBeInTheDocument();
 });
 
 test("a wish is filed once, however often its report has to be sent", async () => {

@@ -1,9 +1,7 @@
 import { useLanguage } from "#/i18n/context";
-import type { TextKey } from "#/i18n/texts";
-import { type LanguageCode, pick } from "#/lib/text";
 import { classNames } from "#/ui/classNames";
 import type { AccessoryId } from "../accessories";
-import { type AccessoryRow, accessoryRows, type Wearer } from "./accessoryRows";
+import { type AccessoryRow, accessoryRows, sayText, type Wearer } from "./accessoryRows";
 import { lineStyle, rowStyle } from "./rowLook";
 
 interface AccessoryTabProps extends Wearer {
@@ -33,9 +31,7 @@ interface RowProps {
 }
 
 function Row({ row: { emoji, name, line, badge, look }, isOn, onChange }: RowProps) {
-  const { lang, t } = useLanguage();
-  const say = (text: Record<LanguageCode, string> | TextKey) =>
-    typeof text === "string" ? t(text) : pick(lang, text);
+  const reader = useLanguage();
   return (
     <label
       className="flex min-h-13 cursor-pointer items-center gap-3 rounded-control border border-line bg-field px-4 py-2.5"
@@ -43,7 +39,7 @@ function Row({ row: { emoji, name, line, badge, look }, isOn, onChange }: RowPro
     >
       <span className="min-w-0 grow">
         <span className="font-semibold wrap-anywhere hyphens-auto">
-          <span className="font-emoji">{emoji}</span> {say(name)}
+          <span className="font-emoji">{emoji}</span> {sayText(name, reader)}
           {badge && (
             <>
               {" "}
@@ -66,7 +62,7 @@ function Row({ row: { emoji, name, line, badge, look }, isOn, onChange }: RowPro
               )}
               style={look?.lineHues && lineStyle(look.lineHues)}
             >
-              {say(line.text)}
+              {sayText(line.text, reader)}
             </span>
           </span>
         )}

@@ -3,9 +3,13 @@ import { type FormEvent, useEffect, useId, useState } from "react";
 import { useAchievements } from "#/achievements/store/context";
 import { api } from "#/bridge/api";
 import { useLanguage } from "#/i18n/context";
-import { pick } from "#/lib/text";
+import { fill, pick } from "#/lib/text";
 import { Button } from "#/ui/Button";
+import { OUTFITS } from "../outfits";
+import { accessoryName, sayText } from "./accessoryRows";
+import { optionName } from "./optionNames";
 import { BUILDER_TEXTS } from "./texts";
+import type { UnlockedItem } from "./unlockedItems";
 
 const SUCCESS_MS = 5000;
 
@@ -19,23 +23,32 @@ function refusalIn(texts: Texts, error: unknown): string {
   return error;
 }
 
+const nameOf = ({ item_type, item_id }: UnlockedItem, reader: ReturnType<typeof useLanguage>): string => {
+  const outfit = item_type === "outfit" && OUTFITS.find(({ value }) => value === item_id);
+  if (outfit) return optionName(reader.lang, outfit.name);
+  const name = accessoryName(item_id);
+  return name ? sayText(name, reader) : item_id;
+};
+
 /** Redeems a code; answers what it has unlocked, or what went wrong. */
-async function redeemItemCode(code: string, texts: Texts): Promise<{ item: string } | { error: string }> {
+async function redeemItemCode(code: string, texts: Texts): Promise<UnlockedItem | { error: string }> {
   try {
     const answer = await api().avatar.redeemCode(code);
     if (!answer.success) return { error: refusalIn(texts, answer.error) };
-    const { success, item_id, error } = answer.data;
+    const { success, item_type, item_id, error } = answer.data;
     // The service can refuse in an answer that arrived well.
     if (success === false || typeof item_id !== "string") return { error: refusalIn(texts, error) };
-    return { item: item_id };
-  } catch {
-    return { error: texts.noNetwork };
+    return { item_type: String(item_type), item_id };
+  } catch (error) {
+    const isFull = error instanceof DOMException && error.name === "QuotaExceededError";
+    return { error: isFull ? texts.noRoom : texts.noNetwork };
   }
 }
 
 /** `onRedeemed` is called when a new thing has been unlocked. */
 export function ItemCodeBox({ onRedeemed }: { onRedeemed: () => void }) {
-  const texts = pick(useLanguage().lang, BUILDER_TEXTS);
+  const reader = useLanguage();
+  const texts = pick(reader.lang, BUILDER_TEXTS);
   const { unlockAchievement } = useAchievements();
   const [code, setCode] = useState("");
   const [isRedeeming, setRedeeming] = useState(false);
@@ -57,7 +70,7 @@ export function ItemCodeBox({ onRedeemed }: { onRedeemed: () => void }) {
     const answer = await redeemItemCode(code.trim(), texts);
     setRedeeming(false);
     if ("error" in answer) return setError(answer.error);
-    setSuccess(`${answer.item} ${texts.unlocked}`);
+    setSuccess(fill(texts.unlocked, { item: nameOf(answer, reader) }));
     setCode("");
     onRedeemed();
     unlockAchievement("coupon_collector");

@@ -1,11 +1,16 @@
+import type { LanguageValue } from "#/i18n/context";
 import type { TextKey } from "#/i18n/texts";
-import type { LanguageCode } from "#/lib/text";
+import { type LanguageCode, pick } from "#/lib/text";
 import type { AccessoryId } from "../accessories";
 import type { AvatarConfig } from "../catalogue";
 import type { RowLook } from "./rowLook";
 import { SHOP_ACCESSORY_ITEMS } from "./shopAccessoryItems";
 
 type Texts = Record<LanguageCode, string>;
+
+/** A text of the tables or one that stands here, as the reader says it. */
+export const sayText = (text: Texts | TextKey, { lang, t }: Pick<LanguageValue, "lang" | "t">): string =>
+  typeof text === "string" ? t(text) : pick(lang, text);
 
 /** A small sign and what it says. */
 interface Line {
@@ -347,6 +352,10 @@ function badgeOf(key: AccessoryId, isUnlocked: boolean, isEarned: boolean): stri
   if (isUnlocked) return "🎫";
   return key === "ant" ? "👑" : undefined;
 }
+
+/** What a thing is called, if this version knows it. */
+export const accessoryName = (id: string): Texts | TextKey | undefined =>
+  FIXED_ROWS.find(({ key }) => key === id)?.name ?? SHOP_ACCESSORY_ITEMS.find(({ key }) => key === id);
 
 /** The rows that somebody sees, from the top. A row that is hidden keeps its thing as it is. */
 export function accessoryRows({ config, themeId, hasAchievement, isUnlocked }: Wearer): AccessoryRow[] {

@@ -1,16 +1,13 @@
 import { useEffect, useRef, useState } from "react";
 import { api } from "#/bridge/api";
 import { sendWindowEvent, useWindowEvent } from "#/lib/events";
-import { readFlag } from "#/lib/storage";
 import { useLatest } from "#/lib/useLatest";
 import { type AvatarConfig, DEFAULT_AVATAR_CONFIG, readAvatarConfig } from "../catalogue";
-
-/** True while the drawn avatar stands in for the emoji or the picture. */
-const USES_DRAWN_KEY = "quillaby_use_pixel_avatar";
+import { wearsDrawnAvatar } from "../drawnAvatar";
 
 /** Whether somebody has chosen the drawn avatar, and there is one. */
 export const hasDrawnAvatar = async (): Promise<boolean> =>
-  readFlag(USES_DRAWN_KEY) && Boolean(await api().db.getAvatarConfig());
+  wearsDrawnAvatar() && Boolean(await api().db.getAvatarConfig());
 
 /** Stores a look and tells everybody who shows it. Answers whether it is stored. */
 export async function saveAvatar(config: AvatarConfig): Promise<boolean> {

@@ -6,6 +6,13 @@ export interface AccountSession {
   expires_at?: string;
 }
 
+/** The session that the bridge itself keeps. Some hosts don't know when it ends. */
+export interface HeldSession {
+  token: string;
+  expires_at?: string | undefined;
+  user: AccountUser;
+}
+
 export type SignInResult = SuccessResult<{ user: AccountUser; session: AccountSession }>;
 
 export interface AvatarUnlock {
@@ -29,12 +36,9 @@ export interface AccountBridge {
   verifySession(): Promise<{ valid: boolean; user?: AccountUser }>;
   logout(): Promise<SuccessResult>;
   /** At once on the phone, later from a host: callers await it. */
-  getLocalSession():
-    | { token: string; user: AccountUser }
-    | null
-    | Promise<{ token: string; user: AccountUser } | null>;
+  getLocalSession(): HeldSession | null | Promise<HeldSession | null>;
   /** Takes over a session that the pages opened or renewed themselves. A desktop host may lack it. */
-  keepSession?(session: { token: string; user: AccountUser }): void | Promise<void>;
+  keepSession?(session: HeldSession): void | Promise<void>;
   getCurrentDeviceHash(): string;
   syncProfile(profile: Record<string, unknown>): Promise<SuccessResult>;
   getProfile(): Promise<Record<string, unknown> | null>;

@@ -1,14 +1,14 @@
 import { api } from "#/bridge/api";
 import type { PlaceRecord } from "#/content/place";
 import { sendWindowEvent } from "#/lib/events";
-import { readFlag, removeStored, setFlag } from "#/lib/storage";
 import { betaTracking } from "#/lib/usageFlags";
 import { settingOf } from "#/settings/defaults";
 import type { SettingsRecord } from "#/settings/record";
 import { updateSettings } from "#/settings/updateSettings";
 import { type AvatarConfig, readAvatarConfig } from "../../catalogue";
+import { setWearsDrawnAvatar, wearsDrawnAvatar } from "../../drawnAvatar";
 import { MAX_AVATAR_BYTES } from "../../picker/avatarFile";
-import { saveAvatar } from "../../widget/storedAvatar";
+import { hasDrawnAvatar, saveAvatar } from "../../widget/storedAvatar";
 
 /** Who somebody is in the journal: read from the settings and changed there. */
 export interface Profile {
@@ -20,13 +20,12 @@ export interface Profile {
 
 /** The avatar while the drawn one stands in for the chosen face; never stored as one. */
 export const DRAWN_AVATAR = "pixel-avatar";
-const USES_DRAWN_KEY = "quillaby_use_pixel_avatar";
 
 export async function readProfile(): Promise<Profile> {
   const settings = await api().settings.get();
   return {
     name: settingOf(settings, "userName"),
-    avatar: (await wearsDrawnAvatar()) ? DRAWN_AVATAR : settingOf(settings, "avatarUrl"),
+    avatar: (await showsDrawnAvatar()) ? DRAWN_AVATAR : settingOf(settings, "avatarUrl"),
     home: readHome(settings),
   };
 }
@@ -36,11 +35,10 @@ function readHome({ homeLocation }: SettingsRecord): PlaceRecord | null {
   return isPlace ? homeLocation : null;
 }
 
-async function wearsDrawnAvatar(): Promise<boolean> {
-  if (!readFlag(USES_DRAWN_KEY)) return false;
+async function showsDrawnAvatar(): Promise<boolean> {
   try {
-    if (await api().db.getAvatarConfig()) return true;
-    removeStored(USES_DRAWN_KEY);
+    if (await hasDrawnAvatar()) return true;
+    if (wearsDrawnAvatar()) setWearsDrawnAvatar(false);
   } catch (error) {
     console.error("🎨 loadProfile - Error:", error);
   }
@@ -59,7 +57,7 @@ export async function saveHome(home: PlaceRecord | null): Promise<void> {
 /** Takes an emoji's id or a picture's data. The drawn avatar is kept for another day. */
 export async function wearFace(avatarUrl: string): Promise<void> {
   await updateSettings({ avatarUrl });
-  removeStored(USES_DRAWN_KEY);
+  setWearsDrawnAvatar(false);
   sendWindowEvent("avatar:updated");
 }
 
@@ -101,7 +99,7 @@ export const readDrawnAvatar = async (): Promise<AvatarConfig | null> =>
 export async function wearDrawnAvatar(): Promise<boolean> {
   try {
     if (!(await api().db.getAvatarConfig())) return false;
-    setFlag(USES_DRAWN_KEY);
+    setWearsDrawnAvatar(true);
   } catch (error) {
     console.error("Failed to check pixel avatar:", error);
     return false;
