@@ -15,7 +15,8 @@ import { useOutsidePress } from "#/lib/useOutsidePress";
 import { classNames } from "#/ui/classNames";
 import { countClick, restoreClicks } from "./badgeClicks";
 import { useLevel } from "./context";
-import { getRankAccentColor, getRankBadgeBackground, isPaleRank } from "./rankColors";
+import { LevelNumber } from "./LevelNumber";
+import { getRankAccentColor, getRankBadgeBackground } from "./rankColors";
 import { RankIcon } from "./RankIcon";
 
 const SWAP_MS = 30_000;
@@ -101,15 +102,7 @@ export function LevelProfileBadge({ className, mobileTwoTap = false }: LevelProf
             )}
           </span>
         </span>
-        <span
-          className={classNames(
-            "absolute -right-1 -bottom-1 grid size-5 place-items-center rounded-full text-[10px] font-bold",
-            isPaleRank(id) ? "text-black" : "text-white",
-          )}
-          style={{ background: color }}
-        >
-          {currentLevel}
-        </span>
+        <LevelNumber level={currentLevel} rank={currentRank} />
       </button>
       {!mobileTwoTap && (
         <span

@@ -1,13 +1,11 @@
 import "./profile/profile.css";
-import { ArrowLeft } from "lucide-react";
 import { type ReactNode, useMemo } from "react";
-import { useNavigate } from "react-router";
 import { leaveFor } from "#/frame/leaveFor";
 import { useLanguage } from "#/i18n/context";
 import { useEntries } from "#/journal/entries/context";
 import { pick } from "#/lib/text";
 import { useSetting } from "#/settings/useSetting";
-import { Button } from "#/ui/Button";
+import { BackButton } from "./BackButton";
 import { TravelGlobe } from "./globe/TravelGlobe";
 import { JournalFigures } from "./profile/JournalFigures";
 import { LevelProgressCard } from "./profile/LevelProgressCard";
@@ -20,7 +18,6 @@ import { useProfile } from "./profile/useProfile";
 export function ProfilePage() {
   const { lang, t } = useLanguage();
   const { unknownPlace } = pick(lang, PROFILE_TEXTS);
-  const navigate = useNavigate();
   const { entries } = useEntries();
   const hasPlaces = useSetting("locationFeatureEnabled");
   const profile = useProfile();
@@ -35,15 +32,7 @@ export function ProfilePage() {
       <div aria-hidden="true" className="profile-ground" />
       <div className="mx-auto flex w-full max-w-3xl flex-col gap-5 px-4 pt-3.5 pb-10 md:px-8 md:pt-2 md:pb-12">
         <header className="flex items-center gap-3">
-          <Button
-            look="quiet"
-            shape="round"
-            aria-label={t("general.back")}
-            title={t("general.back")}
-            onClick={() => void navigate(-1)}
-          >
-            <ArrowLeft aria-hidden="true" className="size-5" />
-          </Button>
+          <BackButton />
           <h1>{t("profile.title")}</h1>
         </header>
         <Rising delay={0}>

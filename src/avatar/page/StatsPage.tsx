@@ -1,5 +1,4 @@
 import {
-  ArrowLeft,
   BookOpen,
   CalendarDays,
   Clock,
@@ -19,7 +18,6 @@ import {
   X,
 } from "lucide-react";
 import { useEffect, useMemo, useState } from "react";
-import { useNavigate } from "react-router";
 import { useAchievements } from "#/achievements/store/context";
 import { api } from "#/bridge/api";
 import { useLanguage } from "#/i18n/context";
@@ -27,15 +25,14 @@ import type { TextKey } from "#/i18n/texts";
 import { useEntries } from "#/journal/entries/context";
 import { fill, localeOf } from "#/lib/text";
 import { betaTracking } from "#/lib/usageFlags";
-import { Button } from "#/ui/Button";
 import { journalStatistics, type MonthFigure, type WeekFigure } from "../statistics/journalStatistics";
+import { BackButton } from "./BackButton";
 import { StatCard, type StatCardProps } from "./StatCard";
 import { AchievementsBox, MonthlyActivityChart, MoodDistribution, StreakBanner } from "./StatsPanels";
 
 /** The whole journal in figures: what somebody has written, when, and in which mood. */
 export function StatsPage() {
   const { t } = useLanguage();
-  const navigate = useNavigate();
   const { entries } = useEntries();
   const { stats } = useAchievements();
   const figures = useMemo(() => journalStatistics(entries), [entries]);
@@ -45,15 +42,7 @@ export function StatsPage() {
   return (
     <main className="mx-auto flex w-full max-w-5xl flex-col gap-3 px-4 pt-3.5 pb-10 md:px-8 md:pt-2 md:pb-12">
       <header className="mb-2 flex items-start gap-3">
-        <Button
-          look="quiet"
-          shape="round"
-          aria-label={t("general.back")}
-          title={t("general.back")}
-          onClick={() => void navigate(-1)}
-        >
-          <ArrowLeft aria-hidden="true" className="size-5" />
-        </Button>
+        <BackButton />
         <div className="min-w-0">
           <h1>{t("stats.pageTitle")}</h1>
           <p className="mt-1 text-text-secondary">{t("stats.pageSubtitle")}</p>

@@ -1,5 +1,6 @@
 import "./levelCard.css";
 import { type LevelValue, useLevel } from "#/achievements/level/context";
+import { LevelNumber } from "#/achievements/level/LevelNumber";
 import { rankName } from "#/achievements/level/levels";
 import { getRankAccentColor, getRankBadgeBackground, isPaleRank } from "#/achievements/level/rankColors";
 import { RankIcon } from "#/achievements/level/RankIcon";
@@ -132,20 +133,11 @@ function FullCard({ level, isLight, className }: VariantProps) {
 function CompactRow({ level, isLight, className }: VariantProps) {
   const { t } = useLanguage();
   const { currentLevel, currentXP, xpNeededForNextLevel, currentRank } = level;
-  const { id, color } = currentRank;
   return (
     <div className={classNames("flex items-center gap-3", className)}>
       <span className="relative size-12 shrink-0">
         <RankDisc level={level} isLight={isLight} size="medium" />
-        <span
-          className={classNames(
-            "absolute -right-1 -bottom-1 grid size-5 place-items-center rounded-full text-[10px] font-bold",
-            isPaleRank(id) ? "text-black" : "text-white",
-          )}
-          style={{ background: color }}
-        >
-          {currentLevel}
-        </span>
+        <LevelNumber level={currentLevel} rank={currentRank} />
       </span>
       <div className="min-w-30 grow text-small">
         <p className="mb-1 flex justify-between gap-2 tabular-nums">

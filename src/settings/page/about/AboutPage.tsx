@@ -27,9 +27,11 @@ import "./about.css";
 export function AboutPage() {
   const { lang, t } = useLanguage();
   const texts = pick(lang, ABOUT_TEXTS);
-  const [open, setOpen] = useState<"wishlist" | "feedback" | "privacy" | null>(null);
+  const [open, setOpen] = useState<"feedback" | "privacy" | null>(null);
   const close = () => setOpen(null);
-  useWindowEvent("open-wishlist", () => setOpen("wishlist"));
+  // A notice can open it over a feedback that is being written.
+  const [isWishlistOpen, setWishlistOpen] = useState(false);
+  useWindowEvent("open-wishlist", () => setWishlistOpen(true));
   useWindowEvent("open-feedback", () => setOpen("feedback"));
 
   return (
@@ -49,7 +51,7 @@ export function AboutPage() {
           <Pill icon={<TriangleAlert />} onClick={() => sendWindowEvent("openKnownIssues")}>
             {t("about.knownIssues")}
           </Pill>
-          <Pill icon={<Sparkles />} onClick={() => setOpen("wishlist")}>
+          <Pill icon={<Sparkles />} onClick={() => setWishlistOpen(true)}>
             {t("about.wishlist")}
           </Pill>
         </div>
@@ -85,7 +87,7 @@ export function AboutPage() {
         </div>
         <Dino />
       </div>
-      <WishlistModal isOpen={open === "wishlist"} onClose={close} />
+      <WishlistModal isOpen={isWishlistOpen} onClose={() => setWishlistOpen(false)} />
       {open === "feedback" && <FeedbackModal onClose={close} />}
       {open === "privacy" && <PrivacyLegalModal isOpen onClose={close} />}
     </main>
