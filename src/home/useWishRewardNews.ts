@@ -40,6 +40,9 @@ const NOTICES = {
   },
 };
 
+/** A full device can't note them: without this each look would announce them again. */
+const announcedHere = new Set<unknown>();
+
 function readNotified(): unknown[] {
   const stored = readStoredJson<unknown>(NOTIFIED_KEY, []);
   return Array.isArray(stored) ? stored : [];
@@ -71,7 +74,9 @@ export function useWishRewardNews(isReady: boolean, round: number): boolean {
       if (!isCurrent) return;
       setHasRewards(rewards.length > 0 || isRewardOnItsWay());
       const notified = readNotified();
-      const fresh = rewards.map(({ id }) => id).filter((id) => !notified.includes(id));
+      const fresh = rewards
+        .map(({ id }) => id)
+        .filter((id) => !notified.includes(id) && !announcedHere.has(id));
       if (fresh.length === 0) return;
       const { title, one, more } = pick(lang, NOTICES);
       announce.current({
@@ -80,6 +85,7 @@ export function useWishRewardNews(isReady: boolean, round: number): boolean {
         message: fresh.length === 1 ? one : fill(more, { n: fresh.length }),
         action: { route: "/about", event: "open-wishlist" },
       });
+      for (const id of fresh) announcedHere.add(id);
       noteText(NOTIFIED_KEY, JSON.stringify([...notified, ...fresh]));
     };
     look().catch((error: unknown) => console.error("Failed to check wishlist rewards:", errorName(error)));
