@@ -2,6 +2,7 @@ import { errorName } from "#/lib/errorMessage";
 import { joinSessions, onSessionChange, readUserSession } from "../session";
 import { checkLeaderboardLink } from "./boardLink";
 import { type DialogStore, refreshLeaderboardRegistration } from "./dialogState";
+import { CLOSED_PASSWORD_SECTION } from "./maintenance";
 import { verifySession } from "./signIn";
 
 /** Finds out who is signed in, and has the service confirm it. */
@@ -30,6 +31,8 @@ export function startDialog(store: DialogStore): () => void {
     if (!session) {
       taken = byOtherWindow ? store.get().dialogSession?.user?.id : undefined;
       store.set({ dialogSession: null, mustChangePassword: false, rememberedPassword: null });
+      // What somebody was typing is for nobody else; after another window's lock they go on with it.
+      if (!byOtherWindow) store.set({ ...CLOSED_PASSWORD_SECTION, deleteConfirmOpen: false });
     } else if (byOtherWindow || (taken !== undefined && taken === session.user?.id)) {
       taken = undefined;
       store.set({ dialogSession: session });

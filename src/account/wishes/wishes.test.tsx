@@ -29,6 +29,8 @@ beforeEach(() => {
   window.api = createMobileApi();
   localStorage.clear();
   sent.length = 0;
+  addXP.mockReset();
+  addNotification.mockReset();
   answers = { "GET /maintenance-status": {}, "GET /wishes/my-rewards": { success: true, rewards: [] } };
   vi.spyOn(console, "error").mockReturnValue();
   vi.spyOn(window, "fetch").mockImplementation(async (address, { method = "GET", body } = {}) => {
@@ -82,7 +84,7 @@ test("a reward whose answer was lost or that found no room comes with the next o
   // Once it is given away, the service lists it no more.
   answers["GET /wishes/my-rewards"] = () => ({ success: true, rewards: sent.length > 0 ? [] : [reward] });
   answers["POST /wishes/moon/claim-reward"] = () => claims[sent.length - 1];
-  const write = Storage.prototype.setItem;
+  await window.api.leaderboard.getDeviceHash();
   const full = vi.spyOn(Storage.prototype, "setItem").mockImplementation(() => {
     throw new DOMException("full", "QuotaExceededError");
   });
@@ -93,7 +95,7 @@ test("a reward whose answer was lost or that found no room comes with the next o
     expect(console.error).toHaveBeenCalledWith(expect.stringContaining("claim"), expect.anything()),
   );
   expect(sent).toHaveLength(0);
-  full.mockImplementation(write);
+  full.mockRestore();
 
   await button("Your wish was implemented!").click();
   await button("Claim Reward").click();

@@ -1,8 +1,9 @@
 import { afterEach, expect, test, vi } from "vitest";
+import { ACCESSORY_IDS } from "../accessories";
 import { DEFAULT_AVATAR_CONFIG, EYE_COLORS, HAIR_COLORS, SKIN_TONES } from "../catalogue";
 import { OUTFITS } from "../outfits";
 import { AVATAR_PRESETS } from "../presets";
-import { accessoryRows, type Wearer } from "./accessoryRows";
+import { accessoryName, accessoryRows, type Wearer } from "./accessoryRows";
 import {
   hairStylesFor,
   OFFERED_EYES,
@@ -122,4 +123,6 @@ test("everything that the builder offers has a name in each language", () => {
     ["es", "fr", "it"].every((lang) => optionName(lang, name) === name),
   );
   expect(untranslated.filter((name) => !sameEverywhere.includes(name))).toEqual([]);
+  // Whatever a code brings is called by its name.
+  expect(ACCESSORY_IDS.filter((id) => !accessoryName(id))).toEqual([]);
 });

@@ -37,10 +37,16 @@ export function useAvatarNews(read: () => void): void {
 export function useStoredAvatar(): AvatarConfig | null {
   const [config, setConfig] = useState<AvatarConfig | null>(null);
   const lastRead = useRef<string | null>(null);
+  const asked = useRef(0);
+  const answered = useRef(0);
   useAvatarNews(() => {
+    const question = ++asked.current;
     api()
       .db.getAvatarConfig()
       .then((text) => {
+        // A slow answer from before a save must not bring the old look back.
+        if (question < answered.current) return;
+        answered.current = question;
         // The same look again would only draw everything anew.
         if (text && text === lastRead.current) return;
         lastRead.current = text;
