@@ -114,7 +114,7 @@ test("a code brings its thing at once, and a refusal is never called a success",
     return { success: true, data: { success: true, item_type: "accessory", item_id: "squirrel" } };
   });
   await enter("avatar-2");
-  await expect.element(page.getByText("squirrel freigeschaltet! 🎉")).toBeVisible();
+  await expect.element(page.getByText("Eichhörnchen freigeschaltet! 🎉")).toBeVisible();
   expect(redeem).toHaveBeenLastCalledWith("AVATAR-2");
   expect(unlockAchievement).toHaveBeenCalledWith("coupon_collector");
   await expect.element(page.getByRole("checkbox", { name: /Eichhörnchen/ })).toBeVisible();

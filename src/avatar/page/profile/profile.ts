@@ -8,7 +8,7 @@ import { updateSettings } from "#/settings/updateSettings";
 import { type AvatarConfig, readAvatarConfig } from "../../catalogue";
 import { setWearsDrawnAvatar, wearsDrawnAvatar } from "../../drawnAvatar";
 import { MAX_AVATAR_BYTES } from "../../picker/avatarFile";
-import { hasDrawnAvatar, saveAvatar } from "../../widget/storedAvatar";
+import { saveAvatar } from "../../widget/storedAvatar";
 
 /** Who somebody is in the journal: read from the settings and changed there. */
 export interface Profile {
@@ -36,9 +36,11 @@ function readHome({ homeLocation }: SettingsRecord): PlaceRecord | null {
 }
 
 async function showsDrawnAvatar(): Promise<boolean> {
+  // Looked at first: whoever saves a first drawn avatar puts it on while this waits.
+  if (!wearsDrawnAvatar()) return false;
   try {
-    if (await hasDrawnAvatar()) return true;
-    if (wearsDrawnAvatar()) setWearsDrawnAvatar(false);
+    if (await api().db.getAvatarConfig()) return true;
+    setWearsDrawnAvatar(false);
   } catch (error) {
     console.error("🎨 loadProfile - Error:", error);
   }
