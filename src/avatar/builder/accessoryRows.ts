@@ -353,10 +353,6 @@ function badgeOf(key: AccessoryId, isUnlocked: boolean, isEarned: boolean): stri
   return key === "ant" ? "👑" : undefined;
 }
 
-/** What a thing is called, if this version knows it. */
-export const accessoryName = (id: string): Texts | TextKey | undefined =>
-  FIXED_ROWS.find(({ key }) => key === id)?.name ?? SHOP_ACCESSORY_ITEMS.find(({ key }) => key === id);
-
 /** The rows that somebody sees, from the top. A row that is hidden keeps its thing as it is. */
 export function accessoryRows({ config, themeId, hasAchievement, isUnlocked }: Wearer): AccessoryRow[] {
   const rows: AccessoryRow[] = [];
