@@ -165,6 +165,8 @@ await withBrowser(async ({ browser, address }) => {
     }
     if (count === 5000) {
       console.log("  with the processor slowed four times, as on a cheap phone");
+      // The last measurement stayed on an entry.
+      await page.goto(`${address}/#/`);
       const processor = await context.newCDPSession(page);
       await processor.send("Emulation.setCPUThrottlingRate", { rate: 4 });
       for (const [name, measure] of Object.entries(SLOWED)) {
