@@ -10,6 +10,9 @@ test("somebody joins the boards from the account's menu, finds their place, and 
     await leaderboard.register({ username: "Mira", country: "DE", ...points });
     // Mira sits at another device.
     localStorage.clear();
+    // The season's offer would come up over the menu.
+    const { season } = (await (await fetch("/seasons/active")).json()) as { season: { id: string } };
+    localStorage.setItem("shown_season_optin", JSON.stringify([season.id]));
     await userAccount.register({ username: "Mira", email: "m@example.org", password: "a quiet evening" });
   });
   await openJournal(page, "/?again#/");

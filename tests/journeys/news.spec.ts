@@ -37,7 +37,7 @@ test("a new version tells its news once, and its highlights can be tried", async
     location.hash = "#/journal";
     window.desktopHost.send("onUpdateAvailable", { version: "0.5.0" });
   });
-  await page.getByRole("button", { name: "What's new?" }).click();
+  await page.getByRole("status").getByRole("button", { name: "What's new?" }).click();
   await expect(page.getByRole("dialog", { name: "Quillaby 0.5" })).toContainText("Two\nlines");
   await page.keyboard.press("Escape");
   await page.getByRole("textbox", { name: /^Write or type/ }).fill("Before the update");
