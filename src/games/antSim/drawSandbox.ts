@@ -84,7 +84,7 @@ function createMarks({ ratio }: Scene): (cells: readonly CellKind[]) => HTMLCanv
   context.strokeStyle = "white";
   let drawn: readonly CellKind[] = [];
   return (cells) => {
-    if (cells.every((kind, i) => kind === drawn[i])) return canvas;
+    if (isSame(cells, drawn)) return canvas;
     drawn = [...cells];
     context.clearRect(0, 0, WIDTH, HEIGHT);
     cells.forEach((kind, i) => {
@@ -95,6 +95,12 @@ function createMarks({ ratio }: Scene): (cells: readonly CellKind[]) => HTMLCanv
     });
     return canvas;
   };
+}
+
+/** A plain loop, for it runs with every picture. */
+function isSame(cells: readonly CellKind[], before: readonly CellKind[]): boolean {
+  for (let i = 0; i < cells.length; i++) if (cells[i] !== before[i]) return false;
+  return true;
 }
 
 function cross(context: CanvasRenderingContext2D, x: number, y: number): void {
