@@ -1,5 +1,4 @@
 import type { BackendData } from "./data";
-import type { RankedEntry } from "./leaderboard";
 
 /** Somebody who takes part in a season. */
 export interface SeasonPlayer {
@@ -36,7 +35,7 @@ export function currentIdentity(data: BackendData, identity: string): string {
 }
 
 /** The place on the public board that belongs to an identity; who has none stays unnamed. */
-export function boardEntryOf(data: BackendData, identity: string): RankedEntry | undefined {
+export function boardEntryOf(data: BackendData, identity: string) {
   const account = ownerOf(data, identity);
   return data.tables.leaderboard?.find(({ id, account_id }) =>
     account ? account_id === account : id === identity,

@@ -1,6 +1,6 @@
 import { useEffect, useState } from "react";
 import { api } from "#/bridge/api";
-import type { HeldSession } from "#/bridge/contract/account";
+import type { AccountUser, HeldSession } from "#/bridge/contract/account";
 import { onWindowEvent, sendWindowEvent } from "#/lib/events";
 import { errorName } from "#/lib/errorMessage";
 import { readStoredJson, removeStored, writeStoredJson } from "#/lib/storage";
@@ -12,14 +12,6 @@ import { requestBackend } from "#/platform/backend";
  * Only a lock takes the record alone; the next unlock brings it back from the bridge.
  */
 const SESSION_KEY = "quillaby_user_session";
-
-export interface AccountUser {
-  id: number | string;
-  username: string;
-  email?: string;
-  must_change_password?: boolean;
-  [field: string]: unknown;
-}
 
 /** Signed in to the optional account; absent means signed out. */
 export interface UserSession {

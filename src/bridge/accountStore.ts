@@ -1,4 +1,4 @@
-import type { AccountUser } from "#/account/session";
+import type { AccountUser } from "./contract/account";
 import { readStoredJson, removeStored, writeStoredJson } from "#/lib/storage";
 
 const STORE_KEY = "quillaby_user_account_store";

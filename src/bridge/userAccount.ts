@@ -1,4 +1,3 @@
-import type { AccountUser } from "#/account/session";
 import { requestBackend } from "#/platform/backend";
 import { forgetAccount, keepAccount, keepUser, readAccount } from "./accountStore";
 import { accountPatience, digestAccountPassword, digestNewPassword } from "./accountPassword";
@@ -6,6 +5,7 @@ import { type Answer, askBackend as askService, type Asking } from "./askBackend
 import type {
   AccountBridge,
   AccountSession,
+  AccountUser,
   AchievementsOnAccount,
   AvatarUnlock,
   HeldSession,

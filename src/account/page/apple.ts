@@ -1,8 +1,8 @@
 import { accountPatience } from "#/bridge/accountPassword";
-import type { AccountSession } from "#/bridge/contract/account";
+import type { AccountSession, AccountUser } from "#/bridge/contract/account";
 import { isIosPlatform, requestAppleAuthorization } from "#/platform/appleSignIn";
 import { type BackendRequest, requestBackend } from "#/platform/backend";
-import { type AccountUser, keepInBridge, readUserSession } from "../session";
+import { keepInBridge, readUserSession } from "../session";
 import { type DialogStore, type Message, sayError, sayNothing, saySuccess } from "./dialogState";
 import { thrownText } from "./refusals";
 import { enterAccount, takeSession } from "./signIn";

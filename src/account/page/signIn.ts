@@ -5,10 +5,10 @@ import { sendWindowEvent } from "#/lib/events";
 import { requestBackend } from "#/platform/backend";
 import { SeasonIdentitySync } from "#/seasons/accountSync";
 import { accountPatience } from "#/bridge/accountPassword";
+import type { AccountUser } from "#/bridge/contract/account";
 import { refreshKestruneLink } from "../kestrune";
 import { pushProfileToAccount, syncAvatarUnlocksWithAccount, syncProfileWithAccount } from "../profileSync";
 import {
-  type AccountUser,
   confirmSession,
   endSession,
   forgetSession,

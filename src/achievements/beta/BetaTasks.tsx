@@ -6,14 +6,26 @@ import { useLatest } from "#/lib/useLatest";
 import { Button } from "#/ui/Button";
 import { useAchievements } from "../store/context";
 import { BetaTaskList } from "./BetaTaskList";
-import type { BetaChoice, BetaTesterModalProps } from "./BetaTesterModal";
 import { useBetaTester } from "./context";
 import { Section } from "./Section";
-import { BETA_CATEGORIES, BETA_TESTER_TASKS } from "./tasks";
+import { BETA_CATEGORIES, BETA_TESTER_TASKS, type BetaCategory } from "./tasks";
 import { BETA_CATEGORY_LABELS, BETA_MODAL_TEXTS } from "./texts";
 import "./beta.css";
 
-interface BetaTasksProps extends Pick<BetaTesterModalProps, "isFirstTime" | "onClose"> {
+/** What somebody has chosen to see; it stays while the dialog is closed. */
+export interface BetaChoice {
+  /** Null: all of them. */
+  category: BetaCategory | null;
+  showsRewards: boolean;
+  showsCompleted: boolean;
+}
+
+interface BetaDialog {
+  isFirstTime: boolean;
+  onClose: () => void;
+}
+
+interface BetaTasksProps extends BetaDialog {
   choice: BetaChoice;
   onChoose: (patch: Partial<BetaChoice>) => void;
 }
@@ -73,7 +85,7 @@ export function BetaTasks({ isFirstTime, onClose, choice, onChoose }: BetaTasksP
   );
 }
 
-function ProgramHeader({ isFirstTime, onClose }: Pick<BetaTesterModalProps, "isFirstTime" | "onClose">) {
+function ProgramHeader({ isFirstTime, onClose }: BetaDialog) {
   const texts = pick(useLanguage().lang, BETA_MODAL_TEXTS);
   const { completed, total, percentage, pointsEarned, totalPoints } = useBetaTester().progress;
   return (
@@ -162,7 +174,7 @@ function Claim({ onClaimed }: { onClaimed: () => void }) {
   );
 }
 
-function ProgramFooter({ isFirstTime, onClose }: Pick<BetaTesterModalProps, "isFirstTime" | "onClose">) {
+function ProgramFooter({ isFirstTime, onClose }: BetaDialog) {
   const texts = pick(useLanguage().lang, BETA_MODAL_TEXTS);
   const { optOut } = useBetaTester();
   const [isLeaving, setLeaving] = useState(false);

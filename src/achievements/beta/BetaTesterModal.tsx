@@ -3,20 +3,12 @@ import { lateView } from "#/frame/lateView";
 import { useLanguage } from "#/i18n/context";
 import { pick } from "#/lib/text";
 import { Dialog } from "#/ui/Dialog";
-import type { BetaCategory } from "./tasks";
+import type { BetaChoice } from "./BetaTasks";
 import { BETA_MODAL_TEXTS } from "./texts";
 
 const BetaTasks = lateView(async () => (await import("./BetaTasks")).BetaTasks);
 
-/** What somebody has chosen to see; it stays while the dialog is closed. */
-export interface BetaChoice {
-  /** Null: all of them. */
-  category: BetaCategory | null;
-  showsRewards: boolean;
-  showsCompleted: boolean;
-}
-
-export interface BetaTesterModalProps {
+interface BetaTesterModalProps {
   isOpen: boolean;
   isFirstTime: boolean;
   onClose: () => void;

@@ -1,5 +1,12 @@
-import type { AccountUser } from "#/account/session";
 import type { SuccessResult } from "./results";
+
+export interface AccountUser {
+  id: number | string;
+  username: string;
+  email?: string;
+  must_change_password?: boolean;
+  [field: string]: unknown;
+}
 
 export interface AccountSession {
   token: string;
