@@ -57,7 +57,9 @@ test("somebody joins the season, writes, climbs and is paid once, on every devic
     await fetch("/seasons/add-xp", { method: "POST", body });
     window.dispatchEvent(new CustomEvent("season-tier-up"));
   });
-  const before = await points(tablet);
+  // A while after its start a device brings its points up to the account's.
+  const before = await points(phone);
+  await expect.poll(() => points(tablet)).toBe(before);
   await tablet.route(
     "**/seasons/claim-reward",
     async (route) => {
