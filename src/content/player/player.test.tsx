@@ -158,6 +158,7 @@ test("a stopped player stays stopped, whatever arrives late", async () => {
 test("the mini-player seeks, pauses, changes the volume, moves inside the window and closes", async () => {
   await page.viewport(800, 600);
   await play("long");
+  await expect.poll(() => player.duration).toBe(20);
   await page.getByRole("slider", { name: "Position" }).click();
   await expect.poll(() => Math.round(player.currentTime)).toBe(10);
   await expect.element(page.getByText("0:10 / 0:20")).toBeVisible();
