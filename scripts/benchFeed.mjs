@@ -66,6 +66,21 @@ export const FEED_MEASUREMENTS = {
     return typeLetter(page, "s");
   },
   "search: second letter": (page) => typeLetter(page, "so"),
+  "open the statistics": async (page) => {
+    const open = async () => {
+      await page.evaluate(() => (location.hash = "/"));
+      await page.locator('[data-tour="calendar-container"]').waitFor();
+      return page.evaluate(`(${MEASURE})(
+        () => (location.hash = "/stats"),
+        () => document.querySelector("main dl dd") !== null,
+      )`);
+    };
+    await page.reload();
+    await openJournal(page);
+    // The first visit fetches the page's script, too.
+    await open();
+    return open();
+  },
 };
 
 /** 300 days, each with a photo of its own as its cover. */
