@@ -15,8 +15,8 @@ const soon = () => new Promise((resolve) => setImmediate(resolve));
 
 interface Line {
   isAlive: boolean;
-  /** The page dies in the middle of its next write of an encrypted file. */
-  tears?: boolean;
+  /** The page dies in the middle of its next write of such a file. */
+  tears?: "closed" | "control";
 }
 
 /** The folder that all devices share. `pause` is how long a call takes, in turns of the event loop. */
@@ -27,7 +27,19 @@ export function createContainer(pause: () => number = () => 0) {
   const readers = new Map<string, object>();
   const calls = { lists: 0, reads: [] as string[], writes: [] as string[] };
 
-  const put = (name: string, data: string) => files.set(name, { data, time: `t${++writes}` });
+  /** The latest reset whose marker was once there whole: devices may have followed it. */
+  const reset = { at: "" };
+
+  const put = (name: string, data: string) => {
+    files.set(name, { data, time: `t${++writes}` });
+    if (name !== "reset.json") return;
+    try {
+      const { at } = JSON.parse(atob(data)) as { at: string };
+      if (at > reset.at) reset.at = at;
+    } catch {
+      // Half a marker.
+    }
+  };
 
   /** One device's way to the folder, with what goes wrong on it. */
   function connect(line: Line) {
@@ -65,7 +77,7 @@ export function createContainer(pause: () => number = () => 0) {
         } else await arrive(name);
         calls.writes.push(name);
         if (faults.refusedWrites) return false;
-        if (line.tears && !name.endsWith(".json")) {
+        if (line.tears === (name.endsWith(".json") ? "control" : "closed")) {
           line.isAlive = false;
           put(name, data.slice(0, 40));
           throw new Error("The page is gone");
@@ -80,7 +92,7 @@ export function createContainer(pause: () => number = () => 0) {
     } as Partial<ICloudBridge> as ICloudBridge;
     return { icloud, faults, release };
   }
-  return { files, calls, connect, put };
+  return { files, calls, connect, put, reset };
 }
 
 export type Container = ReturnType<typeof createContainer>;
@@ -91,6 +103,8 @@ export function createSyncedDevice(
   name: string,
   /** A journal that somebody else has opened, and what hears of the sync there. */
   opened?: { db: EntriesBridge; hear: (event: string) => void },
+  /** A host's bridge stores one entry at a time. */
+  isHost = false,
 ) {
   const disk = createMemoryFiles().files;
   const records = new Map<string, string>();
@@ -132,6 +146,7 @@ export function createSyncedDevice(
         },
       });
     const db = opened?.db ?? inItsTime(createEntriesBridge(createEntriesStore(alive(disk) as FileStore)));
+    if (isHost) delete db.replaceEntries;
     const files = alive({
       read: async (path: string) => {
         const bytes = await disk.read(path);

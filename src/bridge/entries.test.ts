@@ -313,3 +313,25 @@ test("an answered change is never lost, whatever two windows do", async () => {
     { numRuns: 150 },
   );
 });
+
+test("many records are stored with one write, except where somebody else has written", async () => {
+  const device = createMemoryFiles();
+  const [db, other] = [openWindow(device), openWindow(device)];
+  for (const id of ["a", "bb"]) await db.createEntry(entry(id, { mood: "calm" }));
+  const known = entry("a").updatedAt;
+  await other.updateEntry("bb", { title: "Theirs" });
+  const before = await device.files.revision(ENTRIES_PATH);
+  const later = { title: "New", updatedAt: "2025-02-01T10:00:00.000Z" };
+  const answers = await db.replaceEntries?.([
+    { entry: entry("a", later), knownStamp: known },
+    { entry: entry("bb", later), knownStamp: known },
+    { entry: entry("bb", later), knownStamp: undefined },
+    { entry: entry("ccc", later), knownStamp: undefined },
+    { entry: entry("gone", later), knownStamp: known },
+  ]);
+  expect(answers).toEqual([true, false, false, true, false]);
+  expect(await device.files.revision(ENTRIES_PATH)).toBe(before + 1);
+  const stored = await openWindow(device).getAllEntries();
+  expect(stored.map(({ title }) => title)).toEqual(["New", "Theirs", "New"]);
+  expect(stored.find(({ id }) => id === "a")).not.toHaveProperty("mood");
+});

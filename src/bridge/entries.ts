@@ -100,6 +100,20 @@ export function createEntriesBridge(store: ReturnType<typeof createEntriesStore>
       }));
     },
 
+    replaceEntries: async (replacements) => {
+      const answers = await store.change<boolean[]>((entries) => {
+        const all = new Map(entries.map((entry) => [entry.id, entry]));
+        const taken = replacements.map(({ entry, knownStamp }) => {
+          const isAsKnown = all.get(entry.id)?.updatedAt === knownStamp;
+          if (isAsKnown) all.set(entry.id, entry);
+          return isAsKnown;
+        });
+        return taken.includes(true) ? { items: [...all.values()], answer: taken } : { unchanged: taken };
+      });
+      keepStorage();
+      return answers;
+    },
+
     deleteEntry: async (id, knownStamp) => {
       const stamp = laterStamp();
       const deleted = await replaceEntry(id, knownStamp, (old) => {

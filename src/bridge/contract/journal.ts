@@ -13,6 +13,12 @@ export interface TagUsage {
  */
 export type EntriesCondition = "sound" | "damaged" | "unreadable";
 
+/** A whole record, and the `updatedAt` of the one it replaces. Without that, there must be none yet. */
+export interface EntryReplacement {
+  entry: JournalEntry;
+  knownStamp: string | undefined;
+}
+
 /** Journal entries. Lists hold the stored records themselves: replace a record, never change it in place. */
 export interface EntriesBridge {
   /** Newest `createdAt` first; the trash only when asked for. */
@@ -27,6 +33,11 @@ export interface EntriesBridge {
    * the entry again. A host's bridge may not compare: there, `entriesList` reads the entry directly before.
    */
   updateEntry(id: string, patch: Partial<JournalEntry>, knownStamp?: string): Promise<JournalEntry | null>;
+  /**
+   * Stores many records with one write; answers for each whether it was taken. Where another record stands
+   * than the writer knows, that one stays as it is. A host may not have this.
+   */
+  replaceEntries?(replacements: EntryReplacement[]): Promise<boolean[]>;
   /** Moves the entry into the trash. `knownStamp` as for `updateEntry`. */
   deleteEntry(id: string, knownStamp?: string): Promise<boolean>;
   /**

@@ -18,15 +18,32 @@ export interface Cycle {
   turn: Turn;
   /** The first cycle since sync was switched on sends everything again. */
   force: boolean;
+  /** Somebody has once emptied the container. */
+  wasReset: boolean;
+  /** When the state was last saved. */
+  savedAt: number;
   /** Media that this cycle has sent. */
   sent: Set<string>;
   /** Media that were found on this device since the page was loaded: they aren't looked for again. */
   here: Set<string>;
 }
 
-export function saveState({ device, state, turn }: Cycle): void {
+export function saveState(cycle: Cycle): void {
+  const { device, state, turn } = cycle;
   turn.goOn();
   writeState(device.records, state);
+  cycle.savedAt = device.now();
+}
+
+const SAVE_MS = 500;
+
+/**
+ * After each file: with thousands of entries, a save takes longer than all the rest. When the page dies, the
+ * last files are compared once more.
+ */
+export function saveStateSoon(cycle: Cycle): void {
+  if (Math.abs(cycle.device.now() - cycle.savedAt) >= SAVE_MS) saveState(cycle);
+  else cycle.turn.goOn();
 }
 
 async function write(cycle: Cycle, name: string, base64: string): Promise<boolean> {

@@ -52,6 +52,7 @@ const action = fc.record({
     { weight: 3, arbitrary: fc.constantFrom("photo", "trash", "untrash", "mood", "unmood", "tag", "rename") },
     { weight: 2, arbitrary: fc.constantFrom("die", "tear", "offline", "emptyListings", "nullReads", "heal") },
     { weight: 1, arbitrary: fc.constantFrom("backUp", "restore", "reset", "clock", "offOn", "begin") },
+    { weight: 1, arbitrary: fc.constantFrom("dieInReset", "tearMarker") },
   ),
   ms: fc.constantFrom(1, 50, 3000, 400_000),
 });
@@ -61,7 +62,9 @@ type Action = typeof action extends fc.Arbitrary<infer T> ? T : never;
 async function play(count: number, pauses: number[], actions: Action[]): Promise<void> {
   let at = 0;
   const container = createContainer(() => pauses[at++ % pauses.length] ?? 0);
-  const devices = Array.from({ length: count }, (_, i) => createSyncedDevice(container, `device ${i}`));
+  const devices = Array.from({ length: count }, (_, i) =>
+    createSyncedDevice(container, `device ${i}`, undefined, i === 1),
+  );
   const words: { word: string; stamp: string; by: SyncedDevice; lost?: boolean }[] = [];
   const photos: string[] = [];
   const backups = new Map<SyncedDevice, Awaited<ReturnType<SyncedDevice["backUp"]>>>();
@@ -131,7 +134,7 @@ async function play(count: number, pauses: number[], actions: Action[]): Promise
       for (let i = 0; i < which * 5; i++) await settle();
       await device.die();
     } else if (what === "tear") {
-      device.page().line.tears = true;
+      device.page().line.tears = "closed";
       await device.engine().runICloudSync("test");
       await device.die();
     } else if (what === "offline") Object.assign(faults, { nullReads: true, refusedWrites: true });
@@ -147,6 +150,17 @@ async function play(count: number, pauses: number[], actions: Action[]): Promise
       for (const each of words) if (each.by === device) each.lost = true;
     } else if (what === "reset") {
       await device.engine().resetICloudSyncData();
+      isWiped = true;
+    } else if (what === "dieInReset" || what === "tearMarker") {
+      // Everybody else is at it meanwhile.
+      if (what === "tearMarker") device.page().line.tears = "control";
+      running.push(device.engine().resetICloudSyncData());
+      const others = devices.filter((other) => other !== device);
+      for (let i = 0; i < which * 8; i++) {
+        if (i % 4 === 0) running.push(others[i % others.length]!.engine().runICloudSync("test"));
+        await settle();
+      }
+      await device.die();
       isWiped = true;
     } else if (what === "clock") device.clock.offset = (which - 2) * 3_600_000 + who * 13;
     else if (what === "offOn") {
@@ -164,7 +178,11 @@ async function play(count: number, pauses: number[], actions: Action[]): Promise
   }
   // Switching on begins a cycle that nobody waits for.
   for (const device of devices) {
-    for (let left = 5000; left > 0 && device.engine().getICloudSyncStatus().syncing; left--) await settle();
+    const isAtIt = () => {
+      const { syncing, lastSyncAt } = device.engine().getICloudSyncStatus();
+      return syncing || !lastSyncAt;
+    };
+    for (let left = 5000; left > 0 && isAtIt(); left--) await settle();
   }
   pass(400_000);
   for (let round = 0; round < 5; round++) {
@@ -177,10 +195,10 @@ async function play(count: number, pauses: number[], actions: Action[]): Promise
 
   const [first, ...others] = await Promise.all(devices.map(journalOf));
   for (const other of others) expect(other).toEqual(first);
-  const marker = container.files.get("reset.json");
-  const resetAt = marker ? (JSON.parse(atob(marker.data)) as { at: string }).at : "";
   const text = JSON.stringify(first);
-  const lost = words.filter(({ word, stamp, lost }) => !lost && stamp > resetAt && !text.includes(word));
+  const lost = words.filter(
+    ({ word, stamp, lost }) => !lost && stamp > container.reset.at && !text.includes(word),
+  );
   expect(lost.map(({ word, by }) => `${word} by ${by.name}`)).toEqual([]);
   for (const entry of first ?? []) {
     if (!isWiped) expect(entry.updatedAt! >= (latest.get(entry.id!) ?? "")).toBe(true);

@@ -166,6 +166,9 @@ export function createSyncEngine(device: SyncDevice) {
       listing,
       turn,
       force: !readConfig(records)?.seeded,
+      // A marker that was only half written counts, too.
+      wasReset: marker !== null,
+      savedAt: 0,
       sent: new Set(),
       here,
     };
@@ -267,15 +270,19 @@ export function createSyncEngine(device: SyncDevice) {
     };
     // First: without it, files would be gone that every device takes for sent.
     if (!(await mark())) return refused;
-    let deleted = 0;
-    for (const name of (await listContainer(icloud)).keys()) {
-      if (name !== META && name !== RESET && (await icloud.syncDelete(name).catch(() => false))) deleted++;
+    const deleted = new Set<string>();
+    // Twice: a device that was at it may have sent something meanwhile.
+    for (let round = 0; round < 2; round++) {
+      for (const name of (await listContainer(icloud)).keys()) {
+        if (name === META || name === RESET) continue;
+        if (await icloud.syncDelete(name).catch(() => false)) deleted.add(name);
+      }
     }
     // Once more, for devices that have read in the meantime what is deleted now.
     if (!(await mark())) return refused;
     await wipe(db, at, records.read("qb_icloud_sync_reset_ack"));
-    console.warn(`[ICloudSync] test reset done — ${deleted} remote files deleted`);
-    return { success: true, deleted };
+    console.warn(`[ICloudSync] test reset done — ${deleted.size} remote files deleted`);
+    return { success: true, deleted: deleted.size };
   }
 
   async function fetchRemoteMedia(name: string): Promise<boolean> {

@@ -2,7 +2,7 @@ import { EntryChangedError } from "#/bridge/entryChanged";
 import { readEntry } from "#/bridge/readEntry";
 import type { JournalEntry } from "#/journal/entry";
 import { ENTRIES, readClosedRecord } from "./container";
-import { type Cycle, saveState, writeClosedRecord } from "./cycle";
+import { type Cycle, saveState, saveStateSoon, writeClosedRecord } from "./cycle";
 import { mediaName, noteMissingMedia, pushEntryMedia, remapCoverImage, restoreEntryMedia } from "./media";
 import { CycleEnded, isJournalClosed } from "./turn";
 
@@ -48,12 +48,20 @@ function noteExchanged({ state }: Cycle, { id, updatedAt, tags }: JournalEntry):
   else delete state.tags[id];
 }
 
+/** A copy from the container that wins over the one here, or has none here yet. */
+interface Incoming {
+  remote: JournalEntry;
+  local: JournalEntry | null;
+  /** As this device will keep it. */
+  entry: JournalEntry;
+}
+
 /**
- * Brings the container's copy and the one here together, as far as this device is concerned; answers whether
- * anything changed here. Where this device's text wins, the entry is due afterwards.
+ * Compares the container's copy with the one here. Answers what is to be written here; else whether anything
+ * changed here. Where this device's text wins, the entry is due afterwards.
  */
-async function takeIn(cycle: Cycle, remote: JournalEntry): Promise<boolean> {
-  const { db, state, turn } = cycle;
+async function compare(cycle: Cycle, remote: JournalEntry): Promise<Incoming | boolean> {
+  const { db, state } = cycle;
   const { id } = remote;
   let restored: { media: JournalEntry["media"] } | undefined;
   for (;;) {
@@ -76,29 +84,34 @@ async function takeIn(cycle: Cycle, remote: JournalEntry): Promise<boolean> {
       continue;
     }
     const { media } = restored;
-    const incoming = {
-      ...remote,
-      media,
-      coverImage: remapCoverImage(remote.coverImage, remote.media, media),
-    };
-    if (!local) {
-      turn.goOn();
-      await db.createEntry(incoming);
-    } else {
-      if (local.updatedAt !== state.entries[id] && !isSameText(local, remote))
-        await keepInTrash(cycle, local);
-      turn.goOn();
-      if (!(await replace(cycle, local, incoming))) continue;
+    const coverImage = remapCoverImage(remote.coverImage, remote.media, media);
+    if (local && local.updatedAt !== state.entries[id] && !isSameText(local, remote)) {
+      await keepInTrash(cycle, local);
     }
+    return { remote, local, entry: { ...remote, media, coverImage } };
+  }
+}
+
+/** Brings the container's copy and the one here together; answers whether anything changed here. */
+async function takeIn(cycle: Cycle, remote: JournalEntry): Promise<boolean> {
+  for (;;) {
+    const incoming = await compare(cycle, remote);
+    if (typeof incoming === "boolean") return incoming;
+    cycle.turn.goOn();
+    if (!(await store(cycle, incoming))) continue;
     noteExchanged(cycle, remote);
     return true;
   }
 }
 
 /** Replaces only the record that was compared, and whole: what the other device removed goes here, too. */
-async function replace({ db }: Cycle, local: JournalEntry, incoming: JournalEntry): Promise<boolean> {
+async function store({ db }: Cycle, { local, entry }: Incoming): Promise<boolean> {
+  if (!local) {
+    await db.createEntry(entry);
+    return true;
+  }
   const removed = Object.fromEntries(Object.keys(local).map((field) => [field, undefined]));
-  const { id, ...fields } = incoming;
+  const { id, ...fields } = entry;
   const { id: _same, ...patch } = { ...removed, ...fields } as Partial<JournalEntry>;
   try {
     return (await db.updateEntry(id, patch, local.updatedAt)) !== null;
@@ -108,26 +121,86 @@ async function replace({ db }: Cycle, local: JournalEntry, incoming: JournalEntr
   }
 }
 
+/** The whole list is written for a single entry, too: a first join would take as many times as long. */
+const MOST_AT_ONCE = 250;
+/** Photos take their time. What came in with them is kept meanwhile. */
+const LONGEST_WAIT_MS = 5000;
+
 /** Brings in what other devices have written; answers whether anything changed here. */
 export async function pullEntries(cycle: Cycle): Promise<boolean> {
-  const { listing, state } = cycle;
+  const { db, device, listing, state, turn } = cycle;
   let changed = false;
-  for (const [name, modifiedTime] of listing) {
-    if (!name.startsWith(ENTRIES) || state.remote[name] === modifiedTime) continue;
-    const id = name.slice(ENTRIES.length);
+  let waiting: Incoming[] = [];
+  let waitingSince = 0;
+
+  /** What fails is read again in the next cycle. */
+  async function tried(names: string[], step: () => Promise<void>): Promise<void> {
     try {
-      const remote = await readEntryFile(cycle, id);
-      if (remote === null) continue;
-      // What can't be opened helps nobody: if the entry is here, it goes out again.
-      if (remote === "spoilt") state.entries[id] = "";
-      else if (await takeIn(cycle, remote)) changed = true;
-      state.remote[name] = modifiedTime;
+      await step();
     } catch (error) {
       if (error instanceof CycleEnded || isJournalClosed(error)) throw error;
-      console.warn("[ICloudSync] pull failed for", name, "— retrying next cycle:", error);
+      for (const name of names) {
+        console.warn("[ICloudSync] pull failed for", name, "— retrying next cycle:", error);
+      }
     }
+  }
+  const noteRead = (name: string) => (state.remote[name] = listing.get(name) ?? "");
+  const bringIn = async (name: string, remote: JournalEntry) => {
+    if (await takeIn(cycle, remote)) changed = true;
+    noteRead(name);
+  };
+
+  async function storeWaiting(): Promise<void> {
+    const together = waiting;
+    waiting = [];
+    if (together.length === 0) return;
+    const refused: JournalEntry[] = [];
+    await tried(
+      together.map(({ remote }) => fileOf(remote.id)),
+      async () => {
+        turn.goOn();
+        const replacements = together.map(({ entry, local }) => ({ entry, knownStamp: local?.updatedAt }));
+        const taken = (await db.replaceEntries?.(replacements)) ?? [];
+        for (const [i, { remote }] of together.entries()) {
+          if (!taken[i]) refused.push(remote);
+          else {
+            changed = true;
+            noteExchanged(cycle, remote);
+            noteRead(fileOf(remote.id));
+          }
+        }
+      },
+    );
+    // Somebody has written these meanwhile.
+    for (const remote of refused) await tried([fileOf(remote.id)], () => bringIn(fileOf(remote.id), remote));
     saveState(cycle);
   }
+
+  for (const [name, modifiedTime] of listing) {
+    if (!name.startsWith(ENTRIES) || state.remote[name] === modifiedTime) continue;
+    await tried([name], async () => {
+      const id = name.slice(ENTRIES.length);
+      const remote = await readEntryFile(cycle, id);
+      if (remote === null) return;
+      if (remote === "spoilt") {
+        // What can't be opened helps nobody: if the entry is here, it goes out again.
+        state.entries[id] = "";
+        noteRead(name);
+      } else if (!db.replaceEntries) await bringIn(name, remote);
+      else {
+        const incoming = await compare(cycle, remote);
+        if (typeof incoming === "boolean") {
+          if (incoming) changed = true;
+          noteRead(name);
+        } else if (waiting.push(incoming) === 1) waitingSince = device.now();
+      }
+    });
+    const isLong = Math.abs(device.now() - waitingSince) > LONGEST_WAIT_MS;
+    if (waiting.length >= MOST_AT_ONCE || (waiting.length > 0 && isLong)) await storeWaiting();
+    else saveStateSoon(cycle);
+  }
+  await storeWaiting();
+  saveState(cycle);
   return changed;
 }
 
@@ -150,21 +223,32 @@ export async function pushEntries(cycle: Cycle): Promise<boolean> {
   for (const listed of await db.getAllEntries(true)) {
     try {
       const entry = await stampNewTags(cycle, listed);
-      const isDue = entry.updatedAt !== state.entries[entry.id];
+      const isDue = entry.updatedAt !== state.entries[entry.id] || hasVanished(cycle, entry.id);
       if (!entry.deletedAt) await pushEntryMedia(cycle, entry, isDue);
       if (!isDue) continue;
-      if (await pushEntry(cycle, entry.id)) changed = true;
-      saveState(cycle);
+      if (await pushEntry(cycle, entry.id, entry.updatedAt)) changed = true;
+      saveStateSoon(cycle);
     } catch (error) {
       // Somebody is writing it: it goes out next time.
       if (!(error instanceof EntryChangedError)) throw error;
     }
   }
+  saveState(cycle);
   return changed;
 }
 
-/** The file is read directly before it is written: another device may just have been here. */
-async function pushEntry(cycle: Cycle, id: string): Promise<boolean> {
+/**
+ * A reset deletes files that this device has exchanged after it followed the marker. Mostly a second marker
+ * comes then; when the page that resets dies before, only this device may still have the entry.
+ */
+const hasVanished = ({ listing, wasReset }: Cycle, id: string): boolean =>
+  wasReset && listing.size > 0 && !listing.has(fileOf(id));
+
+/**
+ * The file is read directly before it is written: another device may just have been here. `withMedia` is the
+ * stamp of the record whose photos have been seen to.
+ */
+async function pushEntry(cycle: Cycle, id: string, withMedia?: string): Promise<boolean> {
   const { db, listing, state } = cycle;
   const name = fileOf(id);
   for (;;) {
@@ -184,6 +268,12 @@ async function pushEntry(cycle: Cycle, id: string): Promise<boolean> {
           continue;
         }
       }
+    }
+    if (!local.deletedAt && local.updatedAt !== withMedia) {
+      // Somebody has just changed it, or taken it out of the trash.
+      await pushEntryMedia(cycle, local, true);
+      withMedia = local.updatedAt;
+      continue;
     }
     if (await writeClosedRecord(cycle, name, { v: 1, entry: local })) {
       noteExchanged(cycle, local);
