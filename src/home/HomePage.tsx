@@ -92,8 +92,11 @@ export function HomePage() {
           onContextMenu={offerColors}
         />
       )}
-      {season.strip}
-      <NavigationCards />
+      {/* The season comes late: on a phone it stands below, so that nobody's tap misses a new entry. */}
+      <div className="flex flex-col-reverse gap-4 sm:gap-5 md:flex-col">
+        {season.strip}
+        <NavigationCards />
+      </div>
       {(hasAvatar || !isPhone()) && (
         <div className="flex items-center justify-center gap-4 md:gap-6">
           {!isPhone() && <div className="min-w-0 grow">{season.card ?? <DailyFactCard />}</div>}
