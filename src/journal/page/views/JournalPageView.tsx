@@ -175,5 +175,10 @@ function FreeText() {
 function WordCount({ text }: { text: string }) {
   const { t } = useLanguage();
   const count = countWords(useDeferredValue(text));
-  return <p className="mt-4 text-label text-text-tertiary">{fill(t("journal.wordsLabel"), { count })}</p>;
+  return (
+    // On phones the attachments' button floats over the lower left corner.
+    <p className="mt-4 text-label text-text-tertiary max-md:text-right">
+      {fill(t("journal.wordsLabel"), { count })}
+    </p>
+  );
 }
