@@ -20,9 +20,8 @@ export async function storeEntries(page, entries) {
         request.onerror = () => reject(request.error);
       });
       const transaction = database.transaction(["contents", "info"], "readwrite");
-      const bytes = new TextEncoder().encode(text);
-      transaction.objectStore("contents").put(bytes, "data/store/entries.json");
-      transaction.objectStore("info").put({ size: bytes.length, revision: 1000 }, "data/store/entries.json");
+      transaction.objectStore("contents").put(text, "data/store/entries.json");
+      transaction.objectStore("info").put({ revision: 1000 }, "data/store/entries.json");
       await new Promise((resolve) => (transaction.oncomplete = resolve));
       database.close();
     },

@@ -23,23 +23,27 @@ const isMedium = (value: unknown): value is EntryMediaItem =>
 const HALF_THE_EARTH_KM = 20_100;
 
 /** What a value must be to be there at all. Whoever draws or counts entries relies on it. */
-const CHECKS: { [Field in keyof JournalEntry]?: (value: unknown) => boolean } = {
-  mood: isText,
-  coverImage: isText,
-  kestruneSnapshot: isRecord,
-  reflectionQuestionId: Number.isFinite,
-  locationName: isText,
-  latitude: isWithin(-90, 90),
-  longitude: isWithin(-180, 180),
-  distanceFromHome: isWithin(0, HALF_THE_EARTH_KM),
-  country: isText,
-  spotifyTrack: isSong,
-  soundcloudTrack: isSong,
-  youtubeMusicTrack: isSong,
-  deletedAt: isText,
-};
+const CHECKS: ReadonlyMap<string, (value: unknown) => boolean> = new Map(
+  Object.entries({
+    mood: isText,
+    coverImage: isText,
+    kestruneSnapshot: isRecord,
+    reflectionQuestionId: Number.isFinite,
+    locationName: isText,
+    latitude: isWithin(-90, 90),
+    longitude: isWithin(-180, 180),
+    distanceFromHome: isWithin(0, HALF_THE_EARTH_KM),
+    country: isText,
+    spotifyTrack: isSong,
+    soundcloudTrack: isSong,
+    youtubeMusicTrack: isSong,
+    deletedAt: isText,
+  } satisfies { [Field in keyof JournalEntry]?: (value: unknown) => boolean }),
+);
 
-const LISTS = { tags: isText, media: isMedium };
+const LISTS: ReadonlyMap<string, (value: unknown) => boolean> = new Map(
+  Object.entries({ tags: isText, media: isMedium }),
+);
 
 /** Records that have come through here. They are never changed in place, so once is enough. */
 const known = new WeakSet<object>();
@@ -57,14 +61,14 @@ export function readEntry(stored: unknown): JournalEntry | undefined {
 
 function mend(stored: Values): JournalEntry {
   const mended: Values = {};
-  for (const [field, isSound] of Object.entries(CHECKS)) {
-    const value = stored[field] ?? undefined;
-    if (value !== undefined && !isSound(value)) mended[field] = undefined;
-  }
-  for (const [field, isSound] of Object.entries(LISTS)) {
-    const list = stored[field];
-    if (list === undefined || (Array.isArray(list) && list.every(isSound))) continue;
-    mended[field] = Array.isArray(list) ? list.filter(isSound) : undefined;
+  // Thousands of records come through here before the first page: only fields that are there cost time.
+  for (const field in stored) {
+    const value = stored[field];
+    const isSound = CHECKS.get(field);
+    if (isSound && value !== null && value !== undefined && !isSound(value)) mended[field] = undefined;
+    const isSoundItem = LISTS.get(field);
+    if (!isSoundItem || value === undefined || (Array.isArray(value) && value.every(isSoundItem))) continue;
+    mended[field] = Array.isArray(value) ? value.filter(isSoundItem) : undefined;
   }
   const { id, title, content, createdAt, updatedAt } = stored;
   if (!isText(id)) mended.id = typeof id === "number" ? String(id) : crypto.randomUUID();

@@ -95,8 +95,11 @@ interface PageAreaProps {
 
 function PageArea({ area, children }: PageAreaProps) {
   const { pathname } = useLocation();
-  // Every page begins at its top.
+  const shown = useRef(pathname);
+  // Every page begins at its top. The first is there already, and scrolling it would lay it out twice.
   useLayoutEffect(() => {
+    if (shown.current === pathname) return;
+    shown.current = pathname;
     area.current?.scrollTo(0, 0);
   }, [area, pathname]);
   return (

@@ -90,7 +90,7 @@ function useIndicator(bar: React.RefObject<HTMLElement | null>, activeIndex: num
       const tab = element.querySelectorAll("button")[activeIndex];
       setPlace(tab && { width: tab.offsetWidth, translate: `${tab.offsetLeft}px` });
     };
-    measure();
+    // Measures at once, too, when the page has been laid out anyway.
     const observer = new ResizeObserver(measure);
     for (const tab of element.querySelectorAll("button")) observer.observe(tab);
     return () => observer.disconnect();

@@ -3,7 +3,7 @@
 /** Pick one by the language: `pick(lang, DATE_LOCALES)`. */
 export const DATE_LOCALES = { de: "de-DE", en: "en-US", es: "es-ES", fr: "fr-FR", it: "it-IT" };
 
-const twoDigits = (n: number) => String(n).padStart(2, "0");
+const twoDigits = (n: number) => (n < 10 ? `0${n}` : `${n}`);
 
 export function localDayKey(date: Date): string {
   return `${date.getFullYear()}-${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`;

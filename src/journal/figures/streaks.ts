@@ -24,7 +24,8 @@ function collectStreakDays(entries: readonly Written[]): ReadonlySet<string> {
   for (const { createdAt, updatedAt } of entries) {
     const created = new Date(createdAt);
     if (Number.isNaN(created.getTime())) continue;
-    if (updatedAt && calendarDaysBetween(created, new Date(updatedAt)) > 1) continue;
+    if (updatedAt && updatedAt !== createdAt && calendarDaysBetween(created, new Date(updatedAt)) > 1)
+      continue;
     days.add(localDayKey(created));
   }
   collected.set(entries, days);
