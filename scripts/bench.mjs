@@ -6,6 +6,7 @@
 import { readdirSync, readFileSync } from "node:fs";
 import { join } from "node:path";
 import { gzipSync } from "node:zlib";
+import { benchAvatars } from "./benchAvatars.mjs";
 import { benchBackup } from "./benchBackup.mjs";
 import { benchPhotos, FEED_MEASUREMENTS } from "./benchFeed.mjs";
 import { WRITING_MEASUREMENTS } from "./benchWriting.mjs";
@@ -182,4 +183,5 @@ await withBrowser(async ({ browser, address }) => {
     await context.close();
   }
   await benchPhotosInTexts(browser, address);
+  console.log(`\nscroll thirty avatars, slowed: ${(await benchAvatars(browser)).toFixed(0)} frames a second`);
 });

@@ -150,3 +150,16 @@ export function showDrawings(names: readonly string[]): void {
         )),
   );
 }
+
+const GLOWING = ["sudoku-legend-sweater", "dino-sweater-rainbow", "beta-legend-hoodie", "yinyang-sweater"];
+
+/** Thirty people one below the other, all in motion, ten of them with glow and rainbow: the hardest page to scroll. */
+export function showCrowd(): void {
+  const people = Array.from({ length: 30 }, (_, i) => {
+    const { name, look, ...more } = atRandom(i + 1);
+    const glow = { outfit: GLOWING[i % GLOWING.length]!, ...wearing("sudokuLegendBeanie", "sparkleStars") };
+    return { name, ...more, look: i % 3 === 0 ? { ...look, ...glow } : look };
+  });
+  const root = document.body.appendChild(document.createElement("main"));
+  createRoot(root).render(people.map((cell) => <Drawing key={cell.name} cell={cell} size={96} />));
+}

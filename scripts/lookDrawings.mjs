@@ -11,6 +11,18 @@ const NIGHT = "2026-12-17T21:04:00";
 const ADDRESS = "http://localhost/drawings";
 const BACKGROUNDS = { light: ["#f7f9fc", "#1e293b"], dark: ["#0f172a", "#e2e8f0"] };
 
+/** A page that has only the drawings, with `sheet` in its window. */
+export async function openSheet(browser, options) {
+  const page = await browser.newPage(options);
+  page.on("pageerror", (error) => console.error(error));
+  await page.route(ADDRESS, (route) =>
+    route.fulfill({ contentType: "text/html", body: "<!doctype html><body>" }),
+  );
+  await page.goto(ADDRESS);
+  await page.addScriptTag({ content: await bundleSheet() });
+  return page;
+}
+
 async function bundleSheet() {
   const { build } = await import("vite");
   const [{ output }] = await build({
@@ -31,28 +43,21 @@ async function bundleSheet() {
 export async function lookAtDrawings(names = []) {
   await ensureInstalled();
   await ensureChromium();
-  const content = await bundleSheet();
   const folder = join(root, "look");
   mkdirSync(folder, { recursive: true });
   const { chromium } = await import("playwright");
   const browser = await chromium.launch({ executablePath: process.env.QUILLABY_CHROMIUM });
   try {
     for (const [theme, [background, color]] of Object.entries(BACKGROUNDS)) {
-      const page = await browser.newPage({
+      const page = await openSheet(browser, {
         viewport: { width: 1970, height: 1000 },
         // Animations stand still, at a moment at which everything can be seen.
         reducedMotion: "reduce",
       });
-      page.on("pageerror", (error) => console.error(error));
       await page.clock.setFixedTime(new Date(NIGHT));
-      await page.route(ADDRESS, (route) =>
-        route.fulfill({ contentType: "text/html", body: "<!doctype html><body>" }),
-      );
-      await page.goto(ADDRESS);
       await page.addStyleTag({
         content: `body { background: ${background}; color: ${color}; font: 13px sans-serif; }`,
       });
-      await page.addScriptTag({ content });
       await page.evaluate((wanted) => {
         localStorage.setItem("quillaby_gotchi_state", JSON.stringify({ stage: "elder" }));
         window.sheet.showDrawings(wanted);
