@@ -31,8 +31,7 @@ test("neither a lock nor a reload in the middle of a week's sentence loses anyth
   await page.getByRole("slider", { name: "Happiness Score" }).press("End");
   await lock(page);
   await openJournal(page);
-  await expect(page.getByText("First snow, and")).toBeVisible();
-  await button(page, "Edit").click();
+  await expect(highlights).toHaveValue("First snow, and");
   await highlights.fill("First snow, and nobody hurried");
   await button(page, "Save").click();
   await expect(button(page, "Edit")).toBeVisible();

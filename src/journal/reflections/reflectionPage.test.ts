@@ -49,6 +49,8 @@ async function openPage(path: string, stored: NewEntry[] = [], memory = createMe
       queueMicrotask(arrive);
       return true;
     },
+    isStillAsked: () => history.at(-1)!.startsWith("/reflection"),
+    interrupted: {},
     go: (to: string) => {
       history.push(to);
       arrive();
@@ -218,6 +220,22 @@ test.each([
   await leave(opened);
   await settle();
   expect(await opened.stored()).toMatchObject([{ content: { month: "2024-12", ratings: { fun: 7 } } }]);
+});
+
+test("only who was writing when the journal locked finds the form open", async () => {
+  const { page, state, go } = await openPage("/reflection/monthly?period=2024-12");
+  const lockAndUnlock = async () => {
+    await page.keepAll();
+    page.close();
+    go("/reflection/monthly?period=2024-12");
+    await settle();
+  };
+  page.change({ ratings: { fun: 7 } });
+  await lockAndUnlock();
+  expect(state()).toMatchObject({ isExisting: true, isLocked: false });
+  await page.save();
+  await lockAndUnlock();
+  expect(state().isLocked).toBe(true);
 });
 
 test("what couldn't be saved on the way out is on the page again", async () => {

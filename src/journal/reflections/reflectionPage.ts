@@ -23,6 +23,10 @@ export interface ReflectionPageWorld {
   language: () => string;
   /** Puts the entry's identifier into the address, or takes it out. False when the user has gone elsewhere. */
   replaceId: (id: string | undefined) => boolean;
+  /** The browser's address still leads to this page: it closes because the journal does. */
+  isStillAsked: () => boolean;
+  /** The reflection on which somebody wrote when the journal was locked. Outlives the page. */
+  interrupted: { id?: string };
   go: (path: string) => void;
   back: () => void;
   /** The monthly check's question about unsaved input: true for Save, false for everything else. */
@@ -69,6 +73,8 @@ export function createReflectionPage(world: ReflectionPageWorld) {
   let opening = createOpening();
   let snapshot: ReflectionPageState | undefined;
   let stopListening: (() => void) | undefined;
+  /** What was open for writing when all was saved because the journal may close. */
+  let kept: Opening | undefined;
   /** Looked up once for each list and period, not for each letter. */
   let compared: { with: string; listed: readonly JournalEntry[]; previous?: ReflectionContent } | undefined;
 
@@ -144,7 +150,9 @@ export function createReflectionPage(world: ReflectionPageWorld) {
       (entry && content
         ? sheetOfReflection(entry, content, world.language())
         : createSheet({ fields: blank, lang: world.language() }));
-    opening = createOpening(saves.open(sheet), !waiting && Boolean(entry) && !address.edit);
+    const isToWrite = address.edit || (entry && entry.id === world.interrupted.id);
+    world.interrupted.id = undefined;
+    opening = createOpening(saves.open(sheet), !waiting && Boolean(entry) && !isToWrite);
     emit();
   }
 
@@ -247,6 +255,8 @@ export function createReflectionPage(world: ReflectionPageWorld) {
 
     /** The page closes. It may open again. */
     close(): void {
+      world.interrupted.id = kept === opening && world.isStillAsked() ? opening.sheet?.id : undefined;
+      kept = undefined;
       stopListening?.();
       stopListening = undefined;
       if (opening.sheet) saves.leave(opening.sheet);
@@ -330,6 +340,7 @@ export function createReflectionPage(world: ReflectionPageWorld) {
 
     /** Before a lock or a step elsewhere. */
     async keepAll(): Promise<void> {
+      kept = opening.isLocked ? undefined : opening;
       if (opening.sheet) await saves.save(opening.sheet);
     },
   };

@@ -10,11 +10,18 @@ import { useLatest } from "#/lib/useLatest";
 import { entriesList } from "../entries/entriesList";
 import { reportUnsaved } from "../entries/unsavedReports";
 import { readAddress, withId } from "./reflectionAddress";
-import { createReflectionPage, type ReflectionPageState, type ReflectionPageStore } from "./reflectionPage";
+import {
+  createReflectionPage,
+  type ReflectionPageState,
+  type ReflectionPageStore,
+  type ReflectionPageWorld,
+} from "./reflectionPage";
 import { reflectionSaves } from "./wiredSaves";
 import { useCommonTexts, useMonthlyTexts } from "./texts";
 
 const CLOCK_MS = 30_000;
+
+const interrupted: ReflectionPageWorld["interrupted"] = {};
 
 export interface ReflectionPageValue extends ReflectionPageState {
   page: ReflectionPageStore;
@@ -44,6 +51,8 @@ export function useReflectionPage(): ReflectionPageValue {
         void navigate(withId(place, entryId), { replace: true });
         return true;
       },
+      isStillAsked: () => window.location.hash.startsWith("#/reflection"),
+      interrupted,
       go: (path) => void latest.current.navigate(path),
       back: () => {
         // A journal that was opened on this page has nothing behind it.
