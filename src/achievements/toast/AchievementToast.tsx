@@ -53,9 +53,10 @@ export function AchievementToast({ achievement, onClose }: AchievementToastProps
           type="button"
           aria-label={pick(lang, CLOSE_LABEL)}
           onClick={close}
-          className="absolute top-1 right-1 grid size-11 place-items-center rounded-full text-text-secondary hover:text-text-primary"
+          // The whole card closes it: on a phone it lies over the page's heading.
+          className="absolute inset-0 rounded-card text-text-secondary hover:text-text-primary"
         >
-          <X className="size-4.5" />
+          <X className="absolute top-4.5 right-4.5 size-4.5" />
         </button>
       </div>
       {id === "dino_master_brix" && <DinoGuests />}

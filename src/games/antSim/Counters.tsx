@@ -13,7 +13,7 @@ export function Counters({ game }: { game: ReturnType<typeof createSandbox> }) {
   const canBuy = canBuyAnts({ foodCollected: food, ants });
   return (
     <>
-      <div className="flex flex-wrap justify-end gap-x-3 text-label font-semibold tabular-nums">
+      <div className="flex flex-wrap justify-end gap-x-3 max-sm:order-last max-sm:w-full max-sm:justify-center text-label font-semibold tabular-nums">
         <Counter icon="🐜" label={t("games.antSim.ants")} value={ants} />
         <Counter icon="🍎" label={t("games.antSim.food")} value={food} />
         {enemies > 0 && <Counter icon="💀" label={texts.enemies} value={enemies} />}
@@ -25,7 +25,7 @@ export function Counters({ game }: { game: ReturnType<typeof createSandbox> }) {
         title={t("games.antSim.spawnAnts")}
         aria-disabled={!canBuy}
         onClick={game.buyAnts}
-        className="min-h-11 shrink-0 rounded-control border border-line px-3 text-label font-semibold tabular-nums transition not-aria-disabled:bg-accent not-aria-disabled:text-on-accent aria-disabled:cursor-not-allowed aria-disabled:text-text-tertiary"
+        className="min-h-11 shrink-0 rounded-control border border-line px-3 text-label font-semibold tabular-nums transition max-[359px]:px-1 not-aria-disabled:bg-accent not-aria-disabled:text-on-accent aria-disabled:cursor-not-allowed aria-disabled:text-text-tertiary"
       >
         <span className="font-emoji">🐜</span>+20 ({Math.floor(food / BATCH_PRICE)}×)
       </button>

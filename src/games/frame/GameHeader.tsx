@@ -11,7 +11,7 @@ interface GameHeaderProps {
   closeKey?: string;
   closeLabel?: string;
   onClose: () => void;
-  /** Scores, between the title and the cross. */
+  /** Scores, between the title and the cross. One as wide as the window stands below them on phones. */
   children?: ReactNode;
 }
 
@@ -20,11 +20,11 @@ export function GameHeader(props: GameHeaderProps) {
   const { t } = useLanguage();
   const closeLabel = props.closeLabel ?? t("general.close");
   return (
-    <header className="flex w-full items-center gap-3">
+    <header className="flex w-full items-center gap-3 max-sm:flex-wrap max-[359px]:gap-x-1.5">
       <span aria-hidden="true" className="shrink-0 font-emoji text-title">
         {icon}
       </span>
-      <div className="min-w-0 grow">
+      <div className="min-w-0 grow max-sm:basis-0">
         <h2 className="truncate">{title}</h2>
         {subtitle && <p className="truncate text-small text-text-secondary">{subtitle}</p>}
       </div>
