@@ -13,7 +13,7 @@ interface TabsProps<Id extends string> {
 const LOOKS = {
   pill: {
     list: "inline-flex rounded-full border border-line bg-field p-1",
-    tab: "min-h-9 rounded-full px-4 text-label font-semibold transition duration-150",
+    tab: "relative min-h-9 rounded-full px-4 text-label font-semibold transition duration-150 after:absolute after:inset-x-0 after:-inset-y-1",
     selected: "bg-bg-700 text-text-primary shadow-card",
     other: "text-text-tertiary",
   },

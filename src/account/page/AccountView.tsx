@@ -6,7 +6,7 @@ import { Button } from "#/ui/Button";
 import type { UserSession } from "../session";
 import { handleAppleLink } from "./apple";
 import { useAccountDialog } from "./context";
-import { BUTTON_ROW, ENDING, Mistake, PasswordInput, WorkButton } from "./controls";
+import { BUTTON_ROW, ENDING, Mistake, PasswordInput, takeOver, WorkButton } from "./controls";
 import { NewPasswordFields } from "./ForcedPasswordChange";
 import { KestruneLinkPanel } from "./KestruneLinkPanel";
 import { LeaderboardBox } from "./LeaderboardBox";
@@ -76,6 +76,7 @@ function PasswordSection() {
   }
   return (
     <form
+      ref={takeOver}
       className="flex flex-col gap-3 rounded-control border-line sm:border sm:p-4"
       onSubmit={(event) => event.preventDefault()}
     >
@@ -129,7 +130,10 @@ function DeleteSection() {
     );
   }
   return (
-    <div className="flex flex-col gap-3 rounded-control border border-danger/40 bg-danger/10 p-4">
+    <div
+      ref={takeOver}
+      className="flex flex-col gap-3 rounded-control border border-danger/40 bg-danger/10 p-4"
+    >
       <p className="font-semibold">{texts.deleteConfirm}</p>
       <div className={BUTTON_ROW}>
         <Button look="quiet" onClick={() => store.set({ deleteConfirmOpen: false })}>

@@ -26,13 +26,13 @@ export function LeaderboardBox({ achievementPoints, onShow }: LeaderboardBoxProp
 
   return (
     <section className="flex flex-col gap-3 rounded-control border border-line p-4">
-      <header className="flex items-center gap-3">
+      <header className="flex flex-wrap items-center gap-3">
         <ChartNoAxesColumn className="size-5 shrink-0 text-accent-text" aria-hidden="true" />
-        <h3 className="min-w-0 grow font-semibold">{leaderboard.title}</h3>
+        <h3 className="grow font-semibold">{leaderboard.title}</h3>
         {linked && (
           <Button
             look="plain"
-            className={`-my-2 px-2 ${ENDING}`}
+            className={`-my-2 px-0! ${ENDING}`}
             onClick={() => store.set({ unlinkConfirmOpen: true })}
           >
             {leaderboard.unlinkLeaderboard}

@@ -140,7 +140,7 @@ function Countries() {
   return (
     <fieldset className="min-w-0">
       <legend className="mb-2 text-label font-semibold">{texts.leaderboard.country}</legend>
-      <div className="grid grid-cols-5 gap-1.5">
+      <div className="grid grid-cols-3 gap-1.5 sm:grid-cols-5">
         {LEADERBOARD_COUNTRIES.map(({ code, name }) => (
           <button
             key={code}
@@ -156,7 +156,7 @@ function Countries() {
             <span aria-hidden="true" className="block font-emoji text-title">
               {countryFlagEmoji(code)}
             </span>
-            <span className="block truncate text-tiny">{pick(lang, name)}</span>
+            <span className="block text-tiny wrap-anywhere hyphens-auto">{pick(lang, name)}</span>
           </button>
         ))}
       </div>

@@ -65,6 +65,12 @@ export const ENDING =
 /** Buttons side by side, or one below the other where their words need the room. */
 export const BUTTON_ROW = "flex flex-wrap gap-3 *:min-w-32 *:grow";
 
+/** As a `ref`: what a button unfolds in its own place takes the focus, and comes into view as a whole. */
+export function takeOver(element: HTMLElement | null): void {
+  element?.querySelector<HTMLElement>("input, button")?.focus();
+  element?.scrollIntoView({ block: "nearest" });
+}
+
 interface WorkButtonProps extends ComponentProps<typeof Button> {
   isBusy: boolean;
   Icon?: LucideIcon;
