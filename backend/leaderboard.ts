@@ -15,6 +15,8 @@ export interface RankedEntry {
   device_hash: string;
   /** The account it is tied to. */
   account_id?: string;
+  /** Whose season points it names, when they are older than the place: told to nobody, as every identity. */
+  season_identity?: string;
   /** Set by hand. */
   banned?: boolean;
   ban_reason?: string;
@@ -114,7 +116,15 @@ export const LEADERBOARD_ROUTES: Record<string, Route> = {
     if (entries.some((entry) => entry.device_hash === device_hash)) {
       throw new RefusedRequest(409, "This device is already registered");
     }
-    const entry = { id: randomUUID(), username, country, device_hash, opt_in: true };
+    const { season_identity } = body;
+    const entry = {
+      id: randomUUID(),
+      username,
+      country,
+      device_hash,
+      opt_in: true,
+      ...(typeof season_identity === "string" ? { season_identity } : {}),
+    };
     const points = {
       xp: pointsField(body, "xp"),
       achievement_points: pointsField(body, "achievement_points"),

@@ -23,14 +23,23 @@ test("a season's board names who has registered, and tells nobody another's iden
         registered("owl"),
         registered("fox", { opt_in: false }),
         registered("cat", { banned: true }),
+        registered("new place", { season_identity: "left place" }),
       ],
-      seasonPlayers: [player("fox", 300), player("owl", 500), player("cat", 900), player("device", 100)],
+      // An account that took no place itself.
+      seasonIdentities: { ada: { identity: "phone", earlier: ["left place"] } },
+      seasonPlayers: [
+        player("fox", 300),
+        player("owl", 500),
+        player("cat", 900),
+        player("device", 100),
+        player("phone", 50),
+      ],
     },
     save: async () => undefined,
   };
-  const boardFor = async (asker: string) => {
+  const boardFor = async (asker: string, limit = 2) => {
     const { route, params } = findRoute(ROUTES, "GET", "/seasons/leaderboard")!;
-    const query = new URLSearchParams({ limit: "2", user_id: asker });
+    const query = new URLSearchParams({ limit: String(limit), user_id: asker });
     return (await route({ params, query, headers: {}, token: undefined, body: {}, data })).body;
   };
   expect(await boardFor("device")).toMatchObject({
@@ -40,6 +49,9 @@ test("a season's board names who has registered, and tells nobody another's iden
       { rank: 2, username: "", xp: 300, user_id: "" },
     ],
     me: { rank: 3, xp: 100 },
+  });
+  expect(await boardFor("left place", 4)).toMatchObject({
+    entries: [{}, {}, {}, { rank: 4, username: "the new place", user_id: "left place" }],
   });
   expect(await boardFor("owl")).toMatchObject({ entries: [{ user_id: "owl" }, { user_id: "" }] });
   expect(await boardFor("")).toMatchObject({ me: null });

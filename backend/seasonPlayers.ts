@@ -24,9 +24,14 @@ const accountOfIdentity = ({ tables }: BackendData, identity: string): string | 
     ([, own]) => own.identity === identity || own.earlier.includes(identity),
   )?.[0];
 
+/** A place names an identity of its own, or one that was there before it. */
+const isPlaceOf = (place: { id: string; season_identity?: string }, identity: string) =>
+  place.id === identity || place.season_identity === identity;
+
 /** Whose identity it is, also when it is only an account's place on the board. */
 export const ownerOf = (data: BackendData, identity: string): string | undefined =>
-  accountOfIdentity(data, identity) ?? data.tables.leaderboard?.find(({ id }) => id === identity)?.account_id;
+  accountOfIdentity(data, identity) ??
+  data.tables.leaderboard?.find((place) => isPlaceOf(place, identity))?.account_id;
 
 /** A device may still use the identity that it had before it signed in. */
 export function currentIdentity(data: BackendData, identity: string): string {
@@ -34,11 +39,19 @@ export function currentIdentity(data: BackendData, identity: string): string {
   return (account && data.tables.seasonIdentities?.[account]?.identity) || identity;
 }
 
-/** The place on the public board that belongs to an identity; who has none stays unnamed. */
+/**
+ * The place on the public board that belongs to an identity; who has none stays unnamed. For an account that took
+ * none itself it is the one of its device.
+ */
 export function boardEntryOf(data: BackendData, identity: string) {
+  const { leaderboard = [], seasonIdentities = {} } = data.tables;
   const account = ownerOf(data, identity);
-  return data.tables.leaderboard?.find(({ id, account_id }) =>
-    account ? account_id === account : id === identity,
+  const earlier = (account && seasonIdentities[account]?.earlier) || [];
+  return (
+    leaderboard.find(({ account_id }) => account_id && account_id === account) ??
+    leaderboard.find(
+      (place) => !place.account_id && [identity, ...earlier].some((one) => isPlaceOf(place, one)),
+    )
   );
 }
 
@@ -71,15 +84,19 @@ function moveProgress(data: BackendData, from: string, to: string): void {
   data.tables.seasonPlayers = data.tables.seasonPlayers?.filter(({ identity }) => identity !== from);
 }
 
-/** The account's identity. What a device did before it signed in comes along, unless another account did it. */
+/**
+ * The account's identity. What was booked under the account's own id comes along, and what a device did before it
+ * signed in, unless another account did it.
+ */
 export function adoptIdentity(data: BackendData, account: string, local: string): string {
   const owner = ownerOf(data, local);
   const isOwn = owner === undefined || owner === account;
   data.tables.seasonIdentities ??= {};
   const own = (data.tables.seasonIdentities[account] ??= { identity: isOwn ? local : account, earlier: [] });
-  if (isOwn && local !== own.identity && !own.earlier.includes(local)) {
-    moveProgress(data, local, own.identity);
-    own.earlier.push(local);
+  for (const earlier of isOwn ? [account, local] : [account]) {
+    if (earlier === own.identity || own.earlier.includes(earlier)) continue;
+    moveProgress(data, earlier, own.identity);
+    own.earlier.push(earlier);
   }
   return own.identity;
 }

@@ -5,12 +5,14 @@ import { sendWindowEvent } from "#/lib/events";
 import { readStoredText, writeStoredText } from "#/lib/storage";
 import { requestBackend } from "#/platform/backend";
 import { podiumAchievement, readSeasonPodiums } from "./podiums";
-import { getSeasonIdentity } from "./seasonIdentity";
+import { getSeasonIdentity, keepSeasonIdentity } from "./seasonIdentity";
 
 /** Gives this device the season identity of its account. What the device did before goes over to it. */
 export async function SeasonIdentitySync(): Promise<void> {
   try {
     const account = await signedInAccount();
+    // Without an answer the account's own place may take the device's before the next try.
+    const isKeptNow = await keepSeasonIdentity();
     // While the journal is locked only the bridge knows who is signed in.
     const local = (await getSeasonIdentity()) ?? account;
     if (!local) return;
@@ -18,7 +20,7 @@ export async function SeasonIdentitySync(): Promise<void> {
     // Somebody else may have signed in meanwhile: then this is another account's.
     if (!answer?.success || !answer.identity || (await signedInAccount()) !== account) return;
     const identity = String(answer.identity);
-    const isNew = identity !== readStoredText("qb_season_identity");
+    const isNew = isKeptNow || identity !== readStoredText("qb_season_identity");
     if (isNew) writeStoredText("qb_season_identity", identity);
     writeStoredText("qb_season_identity_source", "account");
     if (isNew) sendWindowEvent("quillaby:season-identity-updated");

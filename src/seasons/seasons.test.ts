@@ -176,6 +176,48 @@ test("a device takes over its account's identity and keeps it", async () => {
   expect(localStorage.getItem("qb_season_identity_source")).toBe("account");
 });
 
+test("who leaves the boards stays in the season, also when the answer gets lost and an account comes later", async () => {
+  const { leaveBoard } = await import("./boards/ownPlace");
+  const { leaderboard, userAccount } = window.api;
+  await leaderboard.register({ username: "Mira", country: "DE", xp: 0, achievement_points: 0 });
+  const seasons = await open();
+  await seasons.optIn();
+  await seasons.addSeasonXp(100);
+
+  // A device too full to keep the identity keeps the place.
+  const write = vi.spyOn(localStorage, "setItem").mockImplementation(() => {
+    throw new DOMException("full", "QuotaExceededError");
+  });
+  await expect(leaveBoard()).rejects.toThrow("full");
+  write.mockRestore();
+  expect(await leaderboard.checkRegistration()).toMatchObject({ registered: true });
+
+  let isLost = false;
+  onTheWay = (path, reach) => {
+    if (isLost || !path.startsWith("/user/")) return undefined;
+    isLost = true;
+    return reach().then(() => Promise.reject(new TypeError("Failed to fetch")));
+  };
+  const otherWindow = await open();
+  expect(await leaveBoard()).toBe(true);
+  expect(await leaveBoard(), "in the other window").toBe(true);
+  await otherWindow.addSeasonXp(50);
+  expect((await open()).get().participation).toMatchObject({ current_xp: 300 });
+
+  await leaderboard.register({ username: "Mira again", country: "DE", xp: 0, achievement_points: 0 });
+  const account = { username: "mira", email: "mira@example.org", password: "x" };
+  const answer = await userAccount.register(account);
+  if (!answer.success) throw new Error(answer.error);
+  session.storeUserSession({ ...answer.session, user: answer.user });
+  // The account's first answer gets lost, too.
+  onTheWay = (path) =>
+    path.endsWith("/adopt") ? Promise.reject(new TypeError("Failed to fetch")) : undefined;
+  await accountSync.SeasonIdentitySync();
+  onTheWay = undefined;
+  await accountSync.SeasonIdentitySync();
+  expect((await open()).get().participation).toMatchObject({ current_xp: 300 });
+});
+
 test("the best title is the highest, then the latest", async () => {
   await setIdentity(somebody());
   const title = (earned_title_key: string, end_date: string, text: string) => ({

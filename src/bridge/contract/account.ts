@@ -150,6 +150,8 @@ export interface LeaderboardBridge {
     country: string;
     xp: number;
     achievement_points: number;
+    /** Under whom season points were booked before. */
+    season_identity?: string;
   }): Promise<SuccessResult<{ id: string; username: string; country: string }>>;
   sync(progress: { xp: number; achievement_points: number; authToken?: string }): Promise<SuccessResult>;
   getGlobal(limit?: number): Promise<{ entries: LeaderboardEntry[] }>;

@@ -79,6 +79,8 @@ test("points are reported once they have been read; the lists don't wait, and su
 test("a device joins by a name that is free; a suggestion never replaces what was typed", async () => {
   let suggest: (name: string) => void = () => undefined;
   board.suggestUsername = () => new Promise((resolve) => (suggest = resolve));
+  // From a place that was given up.
+  localStorage.setItem("qb_season_identity", "earlier");
   const onComplete = vi.fn();
   await renderIn("en", <LeaderboardRegistration points={POINTS} onComplete={onComplete} />);
   const next = page.getByRole("button", { name: "Next" });
@@ -95,7 +97,12 @@ test("a device joins by a name that is free; a suggestion never replaces what wa
   await next.click();
   await page.getByRole("button", { name: "Join Leaderboard" }).click();
   await expect.poll(() => onComplete).toHaveBeenCalledOnce();
-  expect(board.register).toHaveBeenCalledExactlyOnceWith({ username: "Mira77", country: "PL", ...POINTS });
+  expect(board.register).toHaveBeenCalledExactlyOnceWith({
+    username: "Mira77",
+    country: "PL",
+    ...POINTS,
+    season_identity: "earlier",
+  });
 });
 
 test("an account joins under its own name, or under a free one when that is taken", async () => {

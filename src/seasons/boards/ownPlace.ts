@@ -3,6 +3,7 @@ import { readUserSession } from "#/account/session";
 import { api } from "#/bridge/api";
 import { answerWithin } from "#/lib/answerWithin";
 import { errorName } from "#/lib/errorMessage";
+import { keepSeasonIdentity } from "../seasonIdentity";
 
 /** What the boards rank by. */
 export interface BoardPoints {
@@ -50,10 +51,13 @@ export async function reportPoints(points: BoardPoints): Promise<void> {
     await answerWithin(ANSWER_WITHIN_MS, leaderboard.sync(points));
 }
 
-/** Takes the own place off the boards; answers whether it is gone. */
+/** Takes the own place off the boards; answers whether it is gone. The season goes on without it. */
 export async function leaveBoard(): Promise<boolean> {
+  await keepSeasonIdentity();
   const answer = await answerWithin(ANSWER_WITHIN_MS, api().leaderboard.deleteAccount());
   if (answer?.success) return true;
   // A place that the account took on another device only the account can give up.
-  return Boolean(readUserSession()) && (await unlinkFromBoard(false)).body?.success === true;
+  if (readUserSession() && (await unlinkFromBoard(false)).body?.success === true) return true;
+  // Only the first answer may have got lost, or another window was here before.
+  return !(await isOnBoard());
 }

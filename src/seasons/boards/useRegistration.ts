@@ -3,6 +3,7 @@ import { linkToBoard } from "#/account/boardAccount";
 import { readUserSession, useUserSession } from "#/account/session";
 import { api } from "#/bridge/api";
 import { errorName } from "#/lib/errorMessage";
+import { getSeasonIdentity } from "../seasonIdentity";
 import { type BoardPoints, isOnBoard, reportPoints } from "./ownPlace";
 import type { RegistrationTexts } from "./registrationTexts";
 
@@ -117,10 +118,13 @@ export function useRegistration(
     setError("");
     try {
       if (account && links) return await submitAsAccount();
+      // Who has been in a season before goes on in it under the new name.
+      const season_identity = await getSeasonIdentity();
       const made = await api().leaderboard.register({
         username: name,
         country,
         ...(points ?? NO_POINTS),
+        ...(season_identity ? { season_identity } : {}),
       });
       if (made.success) onComplete();
       else await failUnlessThere(refusalText(made.error, texts));
