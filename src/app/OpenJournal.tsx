@@ -10,7 +10,7 @@ import { OtaUpdateBanner } from "#/updates/bundle/OtaUpdateBanner";
 import { UpdateToast } from "#/updates/toast/UpdateToast";
 import { AppRoutes } from "./AppRoutes";
 import { OpenGames } from "./OpenGames";
-import { OpenNews } from "./OpenNews";
+import { OpenNews, useNewsAhead } from "./OpenNews";
 import type { JournalStore } from "./journalState";
 import { ProviderStack } from "./ProviderStack";
 import { useGamePicker } from "./useGamePicker";
@@ -26,6 +26,7 @@ export function OpenJournal({ journal }: { journal: JournalStore }) {
 
   useGamePicker(journal, !showSplash);
   useHeldTurns("greeting", showSplash);
+  useNewsAhead(journal);
 
   return (
     <ProviderStack splashReady={!showSplash}>

@@ -1,5 +1,6 @@
-import { createContext, type ReactNode, use, useState } from "react";
+import { createContext, type ReactNode, use, useEffect, useState } from "react";
 import { lateView } from "#/frame/lateView";
+import { useHeldTurns } from "#/frame/turns/useTurn";
 import { ViewFailure } from "#/frame/ViewFailure";
 import { useStore } from "#/lib/store";
 import { Dialog } from "#/ui/Dialog";
@@ -34,9 +35,20 @@ const KnownIssuesModal = lateView(
   options,
 );
 
+/** Fetches the version's news during the greeting, so that they follow it at once. */
+export function useNewsAhead(journal: JournalStore): void {
+  const { showSplash, showChangelog } = useStore(journal);
+  const isNext = showSplash && showChangelog;
+  useEffect(() => {
+    if (isNext) void WhatsNewModal.load().catch(() => undefined);
+  }, [isNext]);
+}
+
 /** What changed with the versions, and what is known not to work. Both load when they are first opened. */
 export function OpenNews({ journal }: { journal: JournalStore }) {
   const { showChangelog, showKnownIssues } = useStore(journal);
+  // Also while their script is still on its way.
+  useHeldTurns("news", showChangelog || showKnownIssues);
   return (
     <>
       <FromFirstOpening isOpen={showChangelog} onClose={() => journal.set({ showChangelog: false })}>

@@ -1,5 +1,5 @@
 import { LevelProfileBadge } from "#/achievements/level/LevelProfileBadge";
-import { type MouseEvent, useMemo, useState } from "react";
+import { type MouseEvent, useMemo, useRef, useState } from "react";
 import { HomeAvatar, useHasDrawnAvatar } from "./HomeAvatar";
 import { useAppMode } from "#/frame/appMode/context";
 import { lateView } from "#/frame/lateView";
@@ -42,7 +42,8 @@ export function HomePage() {
   const figures = useStreakFigures(entries);
   useAchievementFeed(entries, figures);
   const hasAvatar = useHasDrawnAvatar() && !isMinimalMode;
-  const season = useHomeSeason();
+  const belowSeason = useRef<HTMLDivElement>(null);
+  const season = useHomeSeason(belowSeason);
   const isSettled = useTeaserReady();
   const isTeaserShown = useTurn("teaser", isSettled && !isMinimalMode);
 
@@ -92,21 +93,21 @@ export function HomePage() {
           onContextMenu={offerColors}
         />
       )}
-      {/* The season comes late: on a phone it stands below, so that nobody's tap misses a new entry. */}
-      <div className="flex flex-col-reverse gap-4 sm:gap-5 md:flex-col">
-        {season.strip}
-        <NavigationCards />
-      </div>
-      {(hasAvatar || !isPhone()) && (
-        <div className="flex items-center justify-center gap-4 md:gap-6">
-          {!isPhone() && <div className="min-w-0 grow">{season.card ?? <DailyFactCard />}</div>}
-          {hasAvatar && <HomeAvatar entries={entries} />}
+      <NavigationCards />
+      {/* The season comes late: it stands below, so that nobody misses a new entry. */}
+      {season.strip}
+      <div ref={belowSeason} className="contents">
+        {(hasAvatar || !isPhone()) && (
+          <div className="flex items-center justify-center gap-4 md:gap-6">
+            {!isPhone() && <div className="min-w-0 grow">{season.card ?? <DailyFactCard />}</div>}
+            {hasAvatar && <HomeAvatar entries={entries} />}
+          </div>
+        )}
+        {/* On a phone the Safe's card has the lower right corner, or on a short one the end of this row. */}
+        <div className="flex items-start gap-3 md:contents">
+          <WishlistFeedbackHint />
+          <SafeTeaser isShown={isTeaserShown} />
         </div>
-      )}
-      {/* On a phone the Safe's card has the lower right corner, or on a short one the end of this row. */}
-      <div className="flex items-start gap-3 md:contents">
-        <WishlistFeedbackHint />
-        <SafeTeaser isShown={isTeaserShown} />
       </div>
       {season.dialogs}
       {isLight && colorMenu && (

@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { type RefObject, useLayoutEffect, useState } from "react";
 import { lateView } from "#/frame/lateView";
 import { useTurn } from "#/frame/turns/useTurn";
 import { SeasonProgressBar } from "#/seasons/bar/SeasonProgressBar";
@@ -16,20 +16,35 @@ const SeasonOptInModal = lateView(
   { waiting: null, failed: null },
 );
 
+/** What comes late and pushes `below` down waits until the pointer has left it. */
+function useCalmArrival(isHere: boolean, below: RefObject<HTMLElement | null>): boolean {
+  const [isIn, setIsIn] = useState(isHere);
+  useLayoutEffect(() => {
+    if (!isHere || isIn) return;
+    const area = below.current;
+    const enter = () => setIsIn(true);
+    if (!area?.matches(":hover")) return enter();
+    area.addEventListener("pointerleave", enter);
+    return () => area.removeEventListener("pointerleave", enter);
+  }, [isHere, isIn, below]);
+  return isHere && isIn;
+}
+
 /** The running season's places on the home page; none of them shows without a season. */
-export function useHomeSeason() {
+export function useHomeSeason(below: RefObject<HTMLElement | null>) {
   const seasons = useSeasons();
   const { activeSeason: season, participation, optIn } = seasons;
   const [isJoinOpen, setJoinOpen] = useState(false);
-  const isOfferOpen = useTurn("seasonOffer", season !== null && seasons.showOptInModal);
-  if (!season) return { strip: null, card: null, dialogs: null };
+  const isIn = useCalmArrival(season !== null, below);
+  const isOfferOpen = useTurn("seasonOffer", isIn && seasons.showOptInModal);
+  if (!season || !isIn) return { strip: null, card: null, dialogs: null };
 
-  const isIn = Boolean(participation?.opted_in);
+  const takesPart = Boolean(participation?.opted_in);
   const openJoin = () => setJoinOpen(true);
   return {
-    /** Above the ways into the journal. */
+    /** Below the ways into the journal. */
     strip:
-      participation && isIn ? (
+      participation && takesPart ? (
         <SeasonProgressBar
           season={season}
           participation={participation}
@@ -40,7 +55,7 @@ export function useHomeSeason() {
         <SeasonJoinBanner season={season} onClick={openJoin} />
       ),
     /** In place of the daily fact. */
-    card: <SeasonHomeCard season={season} onJoin={isIn ? undefined : openJoin} />,
+    card: <SeasonHomeCard season={season} onJoin={takesPart ? undefined : openJoin} />,
     dialogs: (
       <>
         {isOfferOpen && (
@@ -52,7 +67,7 @@ export function useHomeSeason() {
             onClose={seasons.dismissOptInModal}
           />
         )}
-        {isJoinOpen && !isIn && (
+        {isJoinOpen && !takesPart && (
           <SeasonRewardsModal
             isOpen
             season={season}

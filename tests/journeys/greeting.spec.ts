@@ -18,7 +18,19 @@ test("a new user gives a name, is greeted by it, and is then offered the tour", 
   await expect(offer).toBeHidden();
   // The version's news come first, and keep the offer waiting.
   await page.getByRole("button", { name: "Let's go!" }).click({ timeout: 15_000 });
+  await expect(page.getByRole("heading", { name: "Quillaby", exact: true })).toBeFocused();
   await expect(offer).toBeVisible({ timeout: 15_000 });
+
+  // The offer steps aside for a question, and comes back.
+  await page
+    .getByRole("main")
+    .getByRole("link", { name: /New Entry/ })
+    .click();
+  const later = page.getByRole("button", { name: "No, later" });
+  await expect(later).toBeVisible();
+  await expect(offer).toBeHidden();
+  await later.click();
+  await expect(offer).toBeVisible();
 
   await page.reload();
   await passwords.fill("evening light");
