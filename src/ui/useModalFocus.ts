@@ -1,6 +1,7 @@
 import { type RefObject, useEffect } from "react";
 import { createStore } from "#/lib/store";
 import { useLatest } from "#/lib/useLatest";
+import { focusPage } from "./focusPage";
 
 interface OpenModal {
   panel: RefObject<HTMLElement | null>;
@@ -67,6 +68,8 @@ export function useModalFocus(panel: RefObject<HTMLElement | null>, options: Mod
       // A dialog that came up over this one keeps the focus, and gives it back in this one's place.
       if (above) above.opener = me.opener;
       else if (me.opener instanceof HTMLElement && me.opener.isConnected) me.opener.focus();
+      // It came up by itself, or what opened it has gone.
+      if (open.length === 0 && document.activeElement === document.body) focusPage();
     };
   }, [panel, latest]);
 }

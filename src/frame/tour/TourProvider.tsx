@@ -4,6 +4,7 @@ import { sendWindowEvent } from "#/lib/events";
 import { isPhone } from "#/lib/isPhone";
 import { noteFlag, readFlag } from "#/lib/storage";
 import { useLatest } from "#/lib/useLatest";
+import { focusPage } from "#/ui/focusPage";
 import { TourContext, type TourValue } from "./context";
 import { TOUR_COMPLETED_KEY } from "./gate";
 import { DEFAULT_TOUR_STEPS } from "./steps";
@@ -22,14 +23,6 @@ function rememberCompletion(): void {
   setTimeout(() => sendWindowEvent("tour:finished"), FINISHED_DELAY_MS);
 }
 
-/** The tour has taken the focus along; where it ends, the page begins anew. */
-function focusPage(): void {
-  const heading = document.querySelector<HTMLElement>("main h1");
-  if (!heading) return;
-  heading.tabIndex = -1;
-  heading.focus({ preventScroll: true });
-}
-
 export function TourProvider({ children }: { children: ReactNode }) {
   const { checkAndUnlockAchievements } = useAchievements();
   const [state, setState] = useState<TourState>(() => ({
@@ -45,7 +38,7 @@ export function TourProvider({ children }: { children: ReactNode }) {
     const endTour = () => {
       change({ isActive: false, currentStepIndex: 0, hasCompletedTour: true });
       rememberCompletion();
-      // Once the spotlight has gone and given back what it held.
+      // The tour has taken the focus along. Once the spotlight has given back what it held, the page begins anew.
       setTimeout(focusPage);
       latest.current
         .checkAndUnlockAchievements([], { tour_completed: true })

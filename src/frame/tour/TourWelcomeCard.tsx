@@ -2,9 +2,11 @@ import { X } from "lucide-react";
 import { AnimatePresence, motion, MotionConfig } from "motion/react";
 import { createPortal } from "react-dom";
 import { useLanguage } from "#/i18n/context";
+import { useStore } from "#/lib/store";
 import { pick } from "#/lib/text";
 import { Button } from "#/ui/Button";
 import { LAYERS } from "#/ui/layers";
+import { openModals } from "#/ui/useModalFocus";
 import { QuillabyMark } from "../QuillabyMark";
 import { useTour } from "./context";
 
@@ -55,15 +57,16 @@ const TEXTS = {
   },
 };
 
-/** Offers the tour. */
+/** Offers the tour, and steps aside for every dialog. */
 export function TourWelcomeCard() {
   const { lang, t } = useLanguage();
   const texts = pick(lang, TEXTS);
   const { showWelcome, startTour, dismissWelcome } = useTour();
+  const isDialogOpen = useStore(openModals).count > 0;
   return createPortal(
     <MotionConfig reducedMotion="user">
       <AnimatePresence>
-        {showWelcome && (
+        {showWelcome && !isDialogOpen && (
           <motion.section
             aria-labelledby="tour-welcome-title"
             initial={AWAY}
