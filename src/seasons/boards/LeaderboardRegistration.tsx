@@ -325,13 +325,17 @@ function Confirm({ registration, texts, heading }: StepProps) {
         </DialogSign>
         <Head heading={heading} title={texts.confirmTitle} />
       </div>
-      <dl className="grid grid-cols-[auto_1fr] gap-x-6 gap-y-2 rounded-control bg-field p-4">
-        <dt className="text-text-secondary">{texts.username}</dt>
-        <dd className="text-right font-semibold wrap-anywhere">{name}</dd>
-        <dt className="text-text-secondary">{texts.country}</dt>
-        <dd className="text-right font-semibold">
-          <span className="font-emoji">{countryFlagEmoji(country)}</span> {countryName(country, lang)}
-        </dd>
+      <dl className="flex flex-col gap-2 rounded-control bg-field p-4 *:flex *:flex-wrap *:justify-between *:gap-x-6">
+        <div>
+          <dt className="text-text-secondary">{texts.username}</dt>
+          <dd className="font-semibold wrap-anywhere">{name}</dd>
+        </div>
+        <div>
+          <dt className="text-text-secondary">{texts.country}</dt>
+          <dd className="font-semibold">
+            <span className="font-emoji">{countryFlagEmoji(country)}</span> {countryName(country, lang)}
+          </dd>
+        </div>
       </dl>
       <p className="text-label text-text-secondary">{texts.confirmDesc}</p>
       {error && (

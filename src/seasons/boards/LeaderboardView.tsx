@@ -112,7 +112,7 @@ export function LeaderboardView({ points, onAccountDeleted }: LeaderboardViewPro
 const TabName = ({ icon, children }: { icon: ReactNode; children: string }) => (
   <span className="flex flex-col items-center justify-center gap-x-2 sm:flex-row">
     <span aria-hidden="true">{icon}</span>
-    <span className="max-w-full text-small sm:text-label">{children}</span>
+    <span className="max-w-full text-small max-[359px]:text-tiny sm:text-label">{children}</span>
   </span>
 );
 
