@@ -108,7 +108,7 @@ function Enable({ twoFactor }: ViewProps) {
           <img src={enrollment.qrCode} alt="QR Code" className="w-full rounded-control bg-white" />
           <p className="text-label text-text-secondary">
             {texts.orUseManualKey}{" "}
-            <code className="font-semibold break-all text-text-primary select-text">{enrollment.secret}</code>
+            <code className="font-semibold break-all text-text-primary select-all">{enrollment.secret}</code>
           </p>
         </>
       )}

@@ -7,6 +7,7 @@ import { useSafeTour } from "../tour/context";
 import type { CipherMethod } from "../vault/records";
 import { BackBar } from "./BackBar";
 import { useSafeWindow } from "./context";
+import { focusBlank } from "./focusBlank";
 import type { Draft } from "./draft";
 import { DraftAttachments } from "./DraftAttachments";
 import { NotePasswordSwitch } from "./NotePasswordSwitch";
@@ -64,6 +65,7 @@ export function NewNoteForm({ draft }: { draft: Draft }) {
         className="mx-auto grid max-w-2xl grid-cols-1 gap-5 p-5 md:p-8"
         onSubmit={(event) => {
           event.preventDefault();
+          focusBlank(event.currentTarget);
           void notes.handleCreateNote();
         }}
       >
@@ -104,7 +106,7 @@ export function NewNoteForm({ draft }: { draft: Draft }) {
           <Button type="submit" className="grow">
             {t("safe.createButton")}
           </Button>
-          <Button look="plain" onClick={notes.cancelNew}>
+          <Button look="plain" className="max-sm:grow" onClick={notes.cancelNew}>
             {t("safe.cancel")}
           </Button>
         </div>

@@ -9,6 +9,7 @@ import { isWhatsAppChat } from "../attachments/shown";
 import { useSafeSession } from "../vault/context";
 import { BackBar } from "./BackBar";
 import { useSafeWindow } from "./context";
+import { focusBlank } from "./focusBlank";
 import type { Draft, OpenedNote } from "./draft";
 import { DraftAttachments } from "./DraftAttachments";
 import { NotePasswordSwitch } from "./NotePasswordSwitch";
@@ -122,6 +123,7 @@ function NoteEditor({ draft, note }: { draft: Draft; note: SafeNote }) {
       className="grid grid-cols-1 gap-5"
       onSubmit={(event) => {
         event.preventDefault();
+        focusBlank(event.currentTarget);
         void notes.handleUpdateNote();
       }}
     >
