@@ -92,7 +92,7 @@ export function BackupCodesCard({ messages, known }: BackupCodesCardProps) {
             </p>
             <p className="text-label text-text-secondary">{t("safe.emergencyCodesReady")}</p>
           </div>
-          <div className="flex flex-wrap gap-3 *:max-w-full">
+          <div className="flex flex-wrap gap-3 *:max-w-full max-sm:*:grow">
             <Button look="quiet" onClick={() => setIsReplacing(true)}>
               {t("safe.replaceCodesButton")}
             </Button>
@@ -111,7 +111,7 @@ export function BackupCodesCard({ messages, known }: BackupCodesCardProps) {
             onChange={setPassword}
             onBiometrics={(given) => void generateSafeBackupCodes(given, true)}
           />
-          <div className="flex flex-wrap gap-3 *:max-w-full">
+          <div className="flex flex-wrap gap-3 *:max-w-full max-sm:*:grow">
             <Button type="submit">{t("safe.generateCodesButton")}</Button>
             {isReplacing && (
               <Button

@@ -164,7 +164,7 @@ function NewPasswordForm({ isBusy, onSubmit, onCancel }: NewPasswordFormProps) {
         value={confirmation}
         onChange={(event) => setConfirmation(event.target.value)}
       />
-      <div className="flex flex-wrap gap-3 *:max-w-full">
+      <div className="flex flex-wrap gap-3 *:max-w-full max-sm:*:grow">
         <Button type="submit" disabled={isBusy}>
           {t("safe.setPasswordButton")}
         </Button>
