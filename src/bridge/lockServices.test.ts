@@ -130,6 +130,12 @@ test("failures lock for longer and longer, and only the setting switches the wai
   });
   setClock(600_000);
   expect(await lockout.status()).toMatchObject({ isLocked: false, remainingMs: 0, failedAttempts: 10 });
+  // A clock that was years ahead, and has been put right since, keeps nobody out for years.
+  await settings.set({ loginLockoutEnabled: true });
+  setClock(3e11);
+  await lockout.recordFailure();
+  setClock(700_000);
+  expect(await lockout.status()).toMatchObject({ isLocked: false, failedAttempts: 11 });
   await lockout.reset();
   expect(await lockout.status()).toMatchObject({ failedAttempts: 0 });
 });

@@ -19,6 +19,12 @@ export const LOCKOUT_TIERS = [
   { failures: 9, waitMs: 600_000 },
 ] as const;
 
+/** Longer than the longest wait, the clock has been put back since it began: then it is over. */
+const remainingOf = (lockedUntil: number | null) => {
+  const remainingMs = Math.max(0, (lockedUntil ?? 0) - Date.now());
+  return remainingMs > LOCKOUT_TIERS.at(-1)!.waitMs ? 0 : remainingMs;
+};
+
 const isEnabled = async () => settingOf(await settings.get(), "loginLockoutEnabled");
 const readState = (): LockoutState => ({
   ...NO_FAILURES,
@@ -30,7 +36,7 @@ export const lockout: LockoutBridge = {
   status: async () => {
     const enabled = await isEnabled();
     const { failedAttempts, lockedUntil } = readState();
-    const remainingMs = Math.max(0, (lockedUntil ?? 0) - Date.now());
+    const remainingMs = remainingOf(lockedUntil);
     return { isLocked: remainingMs > 0, remainingMs, failedAttempts, enabled };
   },
   recordFailure: async () => {

@@ -36,6 +36,14 @@ test("a first start takes the device's language and stores it beside the rest", 
   expect(language.lang).toBe(languageOfDevice(navigator.language));
 });
 
+test("damaged settings leave nobody on a phone before an empty page", async () => {
+  localStorage.setItem("qb_settings", "null");
+  document.body.classList.add("mobile-web");
+  const screen = await render(<LanguageProvider children="here" />);
+  document.body.classList.remove("mobile-web");
+  await expect.element(screen.getByText("here")).toBeVisible();
+});
+
 test("nothing has to be said before the reader's language is there", async () => {
   await window.api.settings.set({ language: "es" });
   const said = new Set<string>();

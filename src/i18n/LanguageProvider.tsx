@@ -19,7 +19,7 @@ const languageOfSettings = (stored: string) => (isSupportedLanguage(stored) ? st
 
 /** A phone's settings take a moment to be read; until then what they said last holds. */
 function likelyLanguage(): string {
-  const { language } = readStoredJson<SettingsRecord>(MOBILE_STORAGE_KEYS.settings, {});
+  const language = readStoredJson<SettingsRecord | null>(MOBILE_STORAGE_KEYS.settings, null)?.language;
   return language ? languageOfSettings(language) : languageOfDevice(navigator.language);
 }
 

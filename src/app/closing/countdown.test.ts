@@ -86,9 +86,15 @@ test("a recording holds it, and nothing else lets it go on", () => {
   expect(ended).toBe(1);
 });
 
-test("a month is as good as a minute", () => {
+test("a month is as good as a minute, and nobody is locked out before they can look", () => {
   settings.autoLogoutMinutes = 60 * 24 * 30;
   start();
   vi.advanceTimersByTime(MINUTE);
   expect(ended).toBe(0);
+  settings.autoLogoutMinutes = 0.01;
+  start();
+  vi.advanceTimersByTime(MINUTE - 1);
+  expect(ended).toBe(0);
+  vi.advanceTimersByTime(1);
+  expect(ended).toBe(1);
 });

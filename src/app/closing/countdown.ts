@@ -39,7 +39,9 @@ export function createCountdown(readSettings: () => SettingsRecord | undefined, 
   const start = () => {
     const settings = readSettings();
     const minutes = settingOf(settings, "autoLogoutMinutes");
-    if (!isPaused && settingOf(settings, "autoLogoutEnabled") && minutes > 0) startWith(minutes * 60_000);
+    if (isPaused || !settingOf(settings, "autoLogoutEnabled") || minutes <= 0) return;
+    // With less, nobody could reach the settings to take it back.
+    startWith(Math.max(1, minutes) * 60_000);
   };
 
   /** Somebody is there, or the page is back: once the time is over, it is too late. */

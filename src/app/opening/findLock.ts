@@ -1,4 +1,5 @@
 import { api } from "#/bridge/api";
+import { isPhone } from "#/lib/isPhone";
 import type { JournalStore } from "../journalState";
 
 async function hasLock(): Promise<boolean> {
@@ -21,7 +22,8 @@ export async function checkAuth(journal: JournalStore): Promise<void> {
  * have set a password since: neither may become a way around it. A lock that is found is asked for.
  */
 export async function confirmNoLock(journal: JournalStore): Promise<boolean> {
-  if (journal.get().wasReset) return true;
+  // A desktop host may still remember the lock of what it has deleted.
+  if (journal.get().wasReset && !isPhone()) return true;
   try {
     const found = await hasLock();
     if (found) journal.set({ hasPassword: true });

@@ -93,6 +93,11 @@ test("a failed question for the lock is no way around it", async () => {
 
   // Deleted data leave nothing to guard, even if the host still remembers a lock.
   journal.set({ hasPassword: false, wasReset: true });
+  // A phone or browser remembers none: somebody has begun a new journal in another window since.
+  document.body.classList.add("mobile-web");
+  expect(await unlocking.onSetup("mine now")).toBe(false);
+  document.body.classList.remove("mobile-web");
+  journal.set({ hasPassword: false });
   expect(await unlocking.onSetup("mine now")).toBe(true);
   expect(journal.get().isAuthenticated).toBe(true);
 });

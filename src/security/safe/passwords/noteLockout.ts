@@ -4,6 +4,7 @@ const KEY = "safe_note_lockouts";
 
 /** How long a note stays locked after the third wrong password, the fourth, and so on, in milliseconds. */
 const NOTE_LOCKOUT_DURATIONS = [5, 10, 15, 30, 60, 24 * 60].map((minutes) => minutes * 60_000);
+const LONGEST_MS = NOTE_LOCKOUT_DURATIONS.at(-1)!;
 export const FREE_ATTEMPTS = 3;
 
 export interface NoteLockout {
@@ -15,10 +16,12 @@ export interface NoteLockout {
 
 export function noteLockoutDuration(attempts: number): number {
   if (attempts < FREE_ATTEMPTS) return 0;
-  return NOTE_LOCKOUT_DURATIONS[attempts - FREE_ATTEMPTS] ?? NOTE_LOCKOUT_DURATIONS.at(-1)!;
+  return NOTE_LOCKOUT_DURATIONS[attempts - FREE_ATTEMPTS] ?? LONGEST_MS;
 }
 
 const countOf = (value: unknown) => (typeof value === "number" && value > 0 ? value : 0);
+/** A lock that would last longer than the longest is over: the clock has been put back since. */
+const endOf = (value: unknown) => (countOf(value) > Date.now() + LONGEST_MS ? 0 : countOf(value));
 
 /** Read anew at each question: another window counts, too. */
 function loadNoteLockouts(): Record<string, NoteLockout> {
@@ -27,7 +30,7 @@ function loadNoteLockouts(): Record<string, NoteLockout> {
   return Object.fromEntries(
     Object.entries(stored as Record<string, Partial<NoteLockout> | null>).map(([id, lockout]) => [
       id,
-      { attempts: countOf(lockout?.attempts), lockUntil: countOf(lockout?.lockUntil) },
+      { attempts: countOf(lockout?.attempts), lockUntil: endOf(lockout?.lockUntil) },
     ]),
   );
 }

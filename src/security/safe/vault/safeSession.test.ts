@@ -453,6 +453,11 @@ test("wrong note passwords count in every dialog and window, until the right one
     expect(await guess("own1")).toBe(false);
     vi.setSystemTime(Date.now() + minutes * 60_000);
   }
+  // A clock that was years ahead, and has been put right since, locks no note for years.
+  const today = Date.now();
+  vi.setSystemTime(today + 3e11);
+  expect(await guess("no")).toBe(false);
+  vi.setSystemTime(today);
   expect(await guess("own1")).toBe(true);
   expect(await session.notePasswords.mayOpen(note)).toBe(true);
   expect(localStorage.getItem("safe_note_lockouts")).toBe("{}");

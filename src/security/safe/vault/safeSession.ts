@@ -58,7 +58,7 @@ export const hasSafePassword = ({ passwordEnabled, passwordHash, passwordSalt }:
   Boolean(passwordEnabled && (passwordHash || passwordSalt));
 
 const autoCloseOf = ({ autoCloseEnabled, autoCloseMinutes }: SafeSettings): number | null =>
-  autoCloseEnabled ? autoCloseMinutes || DEFAULT_MINUTES : null;
+  autoCloseEnabled ? (autoCloseMinutes >= 1 ? autoCloseMinutes : DEFAULT_MINUTES) : null;
 
 /** Answers false when what is typed couldn't be saved. */
 type SaveTyped = () => Promise<boolean>;
