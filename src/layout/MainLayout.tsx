@@ -106,7 +106,7 @@ function PageArea({ area, children }: PageAreaProps) {
     <div
       ref={area}
       tabIndex={-1}
-      className="outline-none relative min-h-0 grow overflow-y-auto pt-14 pb-[calc(4rem+env(safe-area-inset-bottom))] in-[body:not(.kb-open)]:max-md:scroll-pb-[calc(5.5rem+env(safe-area-inset-bottom))] md:p-0"
+      className="outline-none relative min-h-0 grow overflow-y-auto pt-14 pb-[calc(4rem+env(safe-area-inset-bottom))] scroll-pb-4 in-[body:not(.kb-open)]:max-md:scroll-pb-[calc(5.5rem+env(safe-area-inset-bottom))] md:p-0"
     >
       {children}
     </div>
