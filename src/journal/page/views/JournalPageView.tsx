@@ -42,6 +42,9 @@ export function JournalPageView() {
   );
 }
 
+const TITLE_LOOK =
+  "w-full border-b border-transparent bg-transparent pb-1 text-[min(calc(var(--base-font-size)*2),6.6vw)] font-bold opacity-100 outline-none md:text-page";
+
 /** The title is the page's heading, also while it is being written. */
 function TitleField() {
   const { t } = useLanguage();
@@ -54,15 +57,30 @@ function TitleField() {
     setMissing(true);
     field.current?.focus();
   }, [titleRequiredError]);
+  const name = t("journal.titlePlaceholder");
+  if (isLocked) {
+    return (
+      <h1>
+        {/* Written in one line, read in as many as it takes. */}
+        <textarea
+          aria-label={name}
+          placeholder={name}
+          rows={1}
+          disabled
+          value={title}
+          className={classNames(TITLE_LOOK, "block resize-none field-sizing-content text-text-primary")}
+        />
+      </h1>
+    );
+  }
   return (
     <h1>
       <input
         ref={field}
-        aria-label={t("journal.titlePlaceholder")}
-        placeholder={t("journal.titlePlaceholder")}
+        aria-label={name}
+        placeholder={name}
         maxLength={100}
         enterKeyHint="next"
-        disabled={isLocked}
         aria-invalid={titleRequiredError || (isMissing && !title.trim())}
         value={title}
         onChange={(event) => change({ title: event.target.value })}
@@ -71,7 +89,10 @@ function TitleField() {
           event.preventDefault();
           focusText(event.currentTarget.closest("main"));
         }}
-        className="w-full scroll-mt-20 border-b border-transparent bg-transparent pb-1 text-[min(calc(var(--base-font-size)*2),6.6vw)] font-bold text-ellipsis opacity-100 outline-none focus-visible:border-line aria-invalid:border-danger disabled:text-text-primary md:text-page"
+        className={classNames(
+          TITLE_LOOK,
+          "scroll-mt-20 text-ellipsis focus-visible:border-line aria-invalid:border-danger",
+        )}
       />
     </h1>
   );
