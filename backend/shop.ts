@@ -1,4 +1,4 @@
-import { SHOP_ACCESSORY_ITEMS } from "../src/avatar/builder/shopAccessoryItems";
+import { SHOP_ACCESSORY_ITEMS } from "../src/avatar/shopAccessoryItems";
 import { OUTFITS } from "../src/avatar/outfits";
 import { addDays, calendarDaysBetween, startOfDay } from "../src/lib/dates";
 import { accountOf } from "./accounts";

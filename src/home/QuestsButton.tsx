@@ -14,7 +14,7 @@ const QuestsModal = lateView(async () => (await import("#/seasons/quests/QuestsM
 const TITLES = { de: "Quests", en: "Quests", es: "Misiones", fr: "Quêtes", it: "Missioni" };
 
 /** Opens the quests; a dot says that one of them can be claimed. */
-export function QuestsButton({ onBalanceUpdate }: { onBalanceUpdate?: (balance: number) => void }) {
+export function QuestsButton({ onBalanceUpdate }: { onBalanceUpdate: (balance: number) => void }) {
   const { lang } = useLanguage();
   const [isOpen, setOpen] = useState(false);
   const [hasClaimable, setClaimable] = useState(false);
@@ -48,7 +48,7 @@ export function QuestsButton({ onBalanceUpdate }: { onBalanceUpdate?: (balance: 
           isOpen
           onClose={() => setOpen(false)}
           language={lang}
-          {...(onBalanceUpdate ? { onBalanceUpdate } : {})}
+          onBalanceUpdate={onBalanceUpdate}
         />
       )}
     </>

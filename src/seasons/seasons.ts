@@ -163,7 +163,8 @@ export function createSeasons() {
   }
 
   /** The service answers again: what it didn't answer before is asked once more. */
-  const repeatLostClaims = () => void repeatClaims(markClaimed).catch(logFailure("claim reward"));
+  const repeatLostClaims = () =>
+    void repeatClaims().then((paid) => paid.forEach(markClaimed), logFailure("claim reward"));
 
   const claimReward: SeasonsValue["claimReward"] = async (tier_number) => {
     const season_id = state.get().activeSeason?.id;
@@ -206,8 +207,8 @@ export function createSeasons() {
     try {
       const body = { season_id: id, user_id: identity, device_hash: deviceHash };
       const { success } = await ask<{ success?: boolean }>("POST", "/seasons/opt-in", body);
-      if (!success) return;
-      state.set({ showOptInModal: false });
+      // Refused once the season is over: the one that has followed takes its place.
+      if (success) state.set({ showOptInModal: false });
       await checkForActiveSeason();
     } catch (error) {
       logFailure("opt in")(error);

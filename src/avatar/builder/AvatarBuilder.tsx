@@ -24,7 +24,7 @@ import { FaceTab } from "./FaceTab";
 import { HairTab } from "./HairTab";
 import { ItemCodeBox } from "./ItemCodeBox";
 import { randomizeAvatar, withAccessory } from "./looks";
-import { optionName } from "./optionNames";
+import { optionName } from "../optionNames";
 import { OutfitTab } from "./OutfitTab";
 import { BUILDER_TEXTS } from "./texts";
 import { useUnlockedItems } from "./unlockedItems";

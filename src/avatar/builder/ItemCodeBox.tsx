@@ -7,7 +7,7 @@ import { fill, pick } from "#/lib/text";
 import { Button } from "#/ui/Button";
 import { OUTFITS } from "../outfits";
 import { accessoryName, sayText } from "./accessoryRows";
-import { optionName } from "./optionNames";
+import { optionName } from "../optionNames";
 import { BUILDER_TEXTS } from "./texts";
 import type { UnlockedItem } from "./unlockedItems";
 

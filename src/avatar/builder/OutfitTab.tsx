@@ -3,7 +3,7 @@ import { classNames } from "#/ui/classNames";
 import { type OUTFITS, isItemUnlocked } from "../outfits";
 import { Choices, OptionButton } from "./choices";
 import type { LookTabProps } from "./FaceTab";
-import { optionName } from "./optionNames";
+import { optionName } from "../optionNames";
 import { outfitBadge, outfitLook } from "./outfitLook";
 import type { UnlockedItem } from "./unlockedItems";
 

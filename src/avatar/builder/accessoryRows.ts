@@ -4,7 +4,7 @@ import { type LanguageCode, pick } from "#/lib/text";
 import type { AccessoryId } from "../accessories";
 import type { AvatarConfig } from "../catalogue";
 import type { RowLook } from "./rowLook";
-import { SHOP_ACCESSORY_ITEMS } from "./shopAccessoryItems";
+import { SHOP_ACCESSORY_ITEMS } from "../shopAccessoryItems";
 
 type Texts = Record<LanguageCode, string>;
 

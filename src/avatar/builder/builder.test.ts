@@ -12,7 +12,7 @@ import {
   withAccessory,
   withGender,
 } from "./looks";
-import { optionName } from "./optionNames";
+import { optionName } from "../optionNames";
 
 afterEach(() => vi.restoreAllMocks());
 

@@ -2,7 +2,7 @@ import { type ReactNode, useId } from "react";
 import { useLanguage } from "#/i18n/context";
 import { classNames } from "#/ui/classNames";
 import type { Option } from "../catalogue";
-import { optionName } from "./optionNames";
+import { optionName } from "../optionNames";
 
 interface ChoicesProps {
   label: ReactNode;

@@ -83,7 +83,12 @@ export function createQuests(onBalanceUpdate: (balance: number) => void) {
     await read(lang);
   }
 
+  const say = (isSuccess: boolean, text: (texts: QuestTexts) => string) =>
+    state.set({ message: { isSuccess, text } });
+  const sayPaid = (amount: number) => say(true, ({ claimSuccess }) => `+${amount} ${claimSuccess}`);
+
   async function pay(questId: Quest["questId"], lang: string, token: string): Promise<void> {
+    let isAnswered = false;
     try {
       const { status, body } = await requestBackend<{
         success?: boolean;
@@ -95,19 +100,24 @@ export function createQuests(onBalanceUpdate: (balance: number) => void) {
         signal: AbortSignal.timeout(ANSWER_WITHIN_MS),
       });
       if (!body) throw new Error(`Status ${status}`);
+      isAnswered = true;
       if (body.success) {
         const { amountEarned = 0, newBalance } = body;
-        const text = (texts: QuestTexts) => `+${amountEarned} ${texts.claimSuccess}`;
-        state.set({ message: { isSuccess: true, text } });
+        sayPaid(amountEarned);
         if (newBalance !== undefined) onBalanceUpdate(newBalance);
         return await load(lang);
       }
     } catch (error) {
       console.error("[Quests] Error claiming:", errorName(error));
     }
-    state.set({ message: { isSuccess: false, text: ({ claimError }) => claimError } });
-    // An answer that got lost may have paid: the cards then say so.
+    say(false, ({ claimError }) => claimError);
     await read(lang);
+    if (isAnswered) return;
+    // Only the answer may have got lost: then the quest is paid.
+    const { quests, progress } = state.get();
+    const quest = quests.find((one) => one.questId === questId);
+    if (quest && progress.some((one) => one.questId === questId && one.isClaimed))
+      sayPaid(quest.rewardAmount);
   }
 
   return {

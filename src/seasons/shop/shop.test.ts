@@ -1,5 +1,5 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from "vitest";
-import { SHOP_ACCESSORY_ITEMS } from "#/avatar/builder/shopAccessoryItems";
+import { SHOP_ACCESSORY_ITEMS } from "#/avatar/shopAccessoryItems";
 import { OUTFITS } from "#/avatar/outfits";
 import { startLocalBackend } from "../../../tests/localBackend";
 import type { ShopItem } from "./shopItems";

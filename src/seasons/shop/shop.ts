@@ -36,6 +36,7 @@ interface PurchaseAnswer {
   error?: string;
 }
 
+const ANSWER_WITHIN_MS = 20_000;
 const MESSAGE_MS = 3000;
 const REFUSALS: Record<string, ShopMessage["text"]> = {
   insufficient_funds: "insufficientFunds",
@@ -46,7 +47,8 @@ const REFUSALS: Record<string, ShopMessage["text"]> = {
 async function ask<T>(method: "GET" | "POST", path: string, body?: unknown) {
   const token = readUserSession()?.token;
   if (!token) throw new Error("Signed out");
-  const answer = await requestBackend<T>(method, path, { token, body });
+  const signal = AbortSignal.timeout(ANSWER_WITHIN_MS);
+  const answer = await requestBackend<T>(method, path, { token, body, signal });
   if (answer.status === 401) {
     void endSession(token);
     throw new Error("Session expired (status 401)");

@@ -1,5 +1,5 @@
-import { SHOP_ACCESSORY_ITEMS } from "#/avatar/builder/shopAccessoryItems";
-import { optionName } from "#/avatar/builder/optionNames";
+import { SHOP_ACCESSORY_ITEMS } from "#/avatar/shopAccessoryItems";
+import { optionName } from "#/avatar/optionNames";
 import { type AvatarConfig, DEFAULT_AVATAR_CONFIG } from "#/avatar/catalogue";
 import type { AvatarUnlock } from "#/bridge/contract/account";
 import { pick } from "#/lib/text";

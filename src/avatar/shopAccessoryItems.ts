@@ -1,4 +1,4 @@
-import type { AccessoryId } from "../accessories";
+import type { AccessoryId } from "./accessories";
 
 type Row = readonly [
   key: AccessoryId,
