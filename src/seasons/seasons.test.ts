@@ -75,6 +75,18 @@ test("the offer opens once by itself, stays open, and comes back only on request
   expect(localStorage.getItem("declined_seasons")).toBe("[]");
 });
 
+test("who joins a season that has just ended is offered the next one", async () => {
+  await setIdentity(somebody());
+  const seasons = await open();
+  const answer = (body: unknown) => Promise.resolve(Response.json(body));
+  onTheWay = (path) => {
+    if (path === "/seasons/opt-in") return answer({ success: false, error: "season_over" });
+    return path === "/seasons/active" ? answer({ success: true, season: { id: "next" } }) : undefined;
+  };
+  await seasons.optIn();
+  expect(seasons.get()).toMatchObject({ activeSeason: { id: "next" }, showOptInModal: true });
+});
+
 test("a season that wasn't found for want of an answer is found when somebody comes back", async () => {
   await setIdentity(somebody());
   onTheWay = () => Promise.reject(new TypeError("Failed to fetch"));

@@ -254,7 +254,12 @@ export function createSeasons() {
     /** The answer ends it with the next lock. */
     open(): () => void {
       const follow = () => void followIdentity().catch(logFailure("get identifiers"));
+      const followOtherWindows = ({ key }: StorageEvent) => {
+        if (key === "qb_season_identity") follow();
+      };
+      window.addEventListener("storage", followOtherWindows);
       const stops = [
+        () => window.removeEventListener("storage", followOtherWindows),
         onWindowEvent("quillaby:season-identity-updated", follow),
         onWindowEvent("userAccountChanged", follow),
         onWindowEvent("season-xp-update", (detail) => {

@@ -15,7 +15,11 @@ export interface AvatarCode {
 export function readAvatarCodes(): AvatarCode[] {
   const stored = readStoredJson<unknown>(KEY, []);
   if (!Array.isArray(stored)) return [];
-  return stored.filter((one: Partial<AvatarCode> | null) => typeof one?.code === "string") as AvatarCode[];
+  return (stored as (AvatarCode | null)[]).flatMap((one) =>
+    typeof one?.code !== "string"
+      ? []
+      : [{ ...one, wishTitle: typeof one.wishTitle === "string" ? one.wishTitle : "" }],
+  );
 }
 
 /** Throws on a full device: the code must not be lost. */

@@ -1,8 +1,9 @@
 import { ChevronRight, Trophy } from "lucide-react";
-import { type CSSProperties, useMemo, useRef, useState } from "react";
+import { type CSSProperties, useEffect, useMemo, useRef, useState } from "react";
 import { lateView } from "#/frame/lateView";
 import { useLanguage } from "#/i18n/context";
 import { errorName } from "#/lib/errorMessage";
+import { sendWindowEvent } from "#/lib/events";
 import { fill, pick } from "#/lib/text";
 import type { SeasonParticipation, SeasonRecord, SeasonsValue, SeasonTier } from "../context";
 import { QUEST_TEXTS } from "../quests/questTexts";
@@ -45,6 +46,13 @@ export function SeasonProgressBar({
   const [claiming, setClaiming] = useState<number>();
   // A second press comes before the first has been drawn.
   const isClaiming = useRef(false);
+  const isHere = useRef(false);
+  useEffect(() => {
+    isHere.current = true;
+    return () => {
+      isHere.current = false;
+    };
+  }, []);
   const [claimed, setClaimed] = useState<SeasonTier>();
   const [isNoticeOpen, setNoticeOpen] = useState(false);
   const [needsLogin, setNeedsLogin] = useState(false);
@@ -60,6 +68,8 @@ export function SeasonProgressBar({
       if (answer && !("error" in answer)) {
         setClaimed(tier);
         setNoticeOpen(true);
+        // The notice tells the level of its points. Whoever has left the page gets none.
+        if (!isHere.current && tier.reward_type === "xp") sendWindowEvent("level-xp-external-update");
       }
       setNeedsLogin(answer !== null && "error" in answer && answer.error === "login_required");
       await onRefresh();

@@ -2,9 +2,10 @@ import { useEffect, useRef, useState } from "react";
 import { linkToBoard } from "#/account/boardAccount";
 import { readUserSession, useUserSession } from "#/account/session";
 import { api } from "#/bridge/api";
+import { answerWithin } from "#/lib/answerWithin";
 import { errorName } from "#/lib/errorMessage";
 import { getSeasonIdentity } from "../seasonIdentity";
-import { type BoardPoints, isOnBoard, reportPoints } from "./ownPlace";
+import { ANSWER_WITHIN_MS, type BoardPoints, isOnBoard, reportPoints } from "./ownPlace";
 import type { RegistrationTexts } from "./registrationTexts";
 
 export type Step = "intro" | "link-account" | "username" | "country" | "confirm";
@@ -34,7 +35,7 @@ export function useRegistration(
   onComplete: () => void,
 ) {
   const { isLoggedIn, user } = useUserSession();
-  const account = isLoggedIn ? user : null;
+  const account = isLoggedIn && user?.username ? user : null;
   const [step, setStep] = useState<Step>("intro");
   const [name, setName] = useState("");
   const [suggested, setSuggested] = useState("");
@@ -73,9 +74,11 @@ export function useRegistration(
     if (name.length < SHORTEST_NAME) return;
     let isLate = false;
     const check = async () => {
-      const found = await api()
-        .leaderboard.checkUsername(name)
-        .catch(() => ({ available: false, suggestion: undefined, error: "No answer" }));
+      const found = await answerWithin(ANSWER_WITHIN_MS, api().leaderboard.checkUsername(name)).catch(() => ({
+        available: false,
+        suggestion: undefined,
+        error: "No answer",
+      }));
       if (isLate) return;
       setAnswer({ name, is: found.error ? "unchecked" : found.available ? "available" : "taken" });
       if (!found.available && found.suggestion) setSuggested(found.suggestion);
@@ -120,12 +123,15 @@ export function useRegistration(
       if (account && links) return await submitAsAccount();
       // Who has been in a season before goes on in it under the new name.
       const season_identity = await getSeasonIdentity();
-      const made = await api().leaderboard.register({
-        username: name,
-        country,
-        ...(points ?? NO_POINTS),
-        ...(season_identity ? { season_identity } : {}),
-      });
+      const made = await answerWithin(
+        ANSWER_WITHIN_MS,
+        api().leaderboard.register({
+          username: name,
+          country,
+          ...(points ?? NO_POINTS),
+          ...(season_identity ? { season_identity } : {}),
+        }),
+      );
       if (made.success) onComplete();
       else await failUnlessThere(refusalText(made.error, texts));
     } catch (thrown) {

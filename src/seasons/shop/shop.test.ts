@@ -144,9 +144,17 @@ test("nobody pays another price than the one that was shown", async () => {
   expect(shop.state()).toMatchObject({ selected: deal.itemId, message: { text: "priceChanged" } });
   expect(shop.find(deal.itemId).dealPrice).toBeUndefined();
 
+  // Nor does a clock that is a day behind make an old price of a deal's.
+  const behind = await openShop();
+  const lastDeal = behind.state().items.find(({ dealPrice }) => (dealPrice ?? RICH) < RICH)!;
+  vi.setSystemTime(new Date(2027, 0, 3, 0, 10));
+  behind.store.set({ dealsRotateAt: Date.now() + 1 });
+  expect(await behind.buy(lastDeal)).toBe(false);
+  expect(purchases()).toBe(0);
+
   // What costs the same as before is bought at once.
   const later = await openShop();
-  vi.setSystemTime(new Date(2027, 0, 3, 0, 10));
+  vi.setSystemTime(new Date(2027, 0, 4, 0, 10));
   expect(await later.buy(usual)).toBe(true);
 });
 
@@ -155,9 +163,14 @@ test("too few Quillets ask nobody; a deal of 0 costs nothing", async () => {
   expect(await shop.buy({ ...shop.find("redScarf"), dealPrice: null, price: RICH + 1 })).toBe(false);
   expect(purchases()).toBe(0);
   expect(shop.state().message?.text).toBe("insufficientFunds");
-  onTheWay = async (path, ask) =>
-    path === "/shop/purchase" ? Response.json({ success: true, newBalance: 0 }) : ask();
-  expect(await shop.buy({ ...shop.find("redScarf"), dealPrice: 0, price: RICH + 1 })).toBe(true);
+  onTheWay = async (path, ask) => {
+    if (path === "/shop/purchase") return Response.json({ success: true, newBalance: 0 });
+    const catalogue = (await (await ask()).json()) as { items: ShopItem[] };
+    const scarf = catalogue.items.find(({ itemId }) => itemId === "redScarf");
+    return Response.json(Object.assign(catalogue, { items: [{ ...scarf, dealPrice: 0, price: RICH + 1 }] }));
+  };
+  await shop.loadShop(nothingYet);
+  expect(await shop.buy(shop.find("redScarf"))).toBe(true);
   expect(shop.state().balance).toBe(0);
 });
 

@@ -5,7 +5,7 @@ import { errorName } from "#/lib/errorMessage";
 import { sendWindowEvent } from "#/lib/events";
 import { createStore, type Store } from "#/lib/store";
 import { requestBackend } from "#/platform/backend";
-import { effectivePrice, ownedItems, type ShopCatalogue, type ShopItem } from "./shopItems";
+import { effectivePrice, hasDeal, ownedItems, type ShopCatalogue, type ShopItem } from "./shopItems";
 import type { ShopTexts } from "./texts";
 
 export interface ShopMessage {
@@ -59,7 +59,9 @@ async function ask<T>(method: "GET" | "POST", path: string, body?: unknown) {
 async function fetchCatalogue(): Promise<ShopCatalogue> {
   const { ok, body } = await ask<ShopCatalogue>("GET", "/shop/items");
   if (!ok) throw new Error("Failed to load shop");
-  if (body?.success !== true) throw new Error(body?.error ?? "Unknown error");
+  if (body?.success !== true || typeof body.balance !== "number") {
+    throw new Error(body?.error ?? "Unknown error");
+  }
   const { items, purchases } = body;
   return {
     ...body,
@@ -126,10 +128,13 @@ export function createShop() {
     if (mine === loads) store.set({ isLoading: false, error });
   }
 
-  /** The deals have changed since the catalogue came: is the item still to be had for what its buyer saw? */
+  /**
+   * The deals may have changed since the catalogue came: is the item still to be had for what its buyer saw? A
+   * clock that is behind doesn't tell when a deal ends.
+   */
   async function isStillOffered(item: ShopItem, hasAchievement: HasAchievement): Promise<boolean> {
     const { dealsRotateAt } = store.get();
-    if (dealsRotateAt === undefined || Date.now() < dealsRotateAt) return true;
+    if (!hasDeal(item) && (dealsRotateAt === undefined || Date.now() < dealsRotateAt)) return true;
     const { items, purchases } = await read(hasAchievement);
     const current = items.find(({ itemId }) => itemId === item.itemId);
     if (purchases.includes(item.itemId)) say("error", "owned");
