@@ -120,6 +120,25 @@ test("a dialog keeps the focus when the one below it closes, and gives it back t
   await expect.element(page.getByRole("button", { name: "Open" })).toHaveFocus();
 });
 
+test("in a dialog the keyboard goes on from where a button has gone", async () => {
+  function Claims() {
+    const [left, setLeft] = useState(["Bread", "Soup", "Tea"]);
+    return (
+      <Dialog title="Claims">
+        {left.map((name) => (
+          <button key={name} type="button" onClick={() => setLeft(left.filter((other) => other !== name))}>
+            {name}
+          </button>
+        ))}
+      </Dialog>
+    );
+  }
+  await render(<Claims />);
+  await expect.element(page.getByRole("button", { name: "Bread" })).toHaveFocus();
+  await userEvent.keyboard("{Tab}{Enter}{Tab}");
+  await expect.element(page.getByRole("button", { name: "Tea" })).toHaveFocus();
+});
+
 test("a dialog closes by Escape and by a press beside it, unless it is told not to", async () => {
   const onClose = vi.fn();
   const { rerender } = await render(<Dialog title="Draft" onClose={onClose} />);

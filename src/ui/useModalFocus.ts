@@ -41,9 +41,22 @@ export function useModalFocus(panel: RefObject<HTMLElement | null>, options: Mod
       first?.focus();
     });
 
+    // What had the focus may be gone or waiting for an answer: the next Tab goes on from its place.
+    let place = 0;
+    const notePlace = ({ target }: FocusEvent) => {
+      if (panel.current?.contains(target as Node))
+        place = Math.max(0, controls().indexOf(target as HTMLElement));
+    };
+    document.addEventListener("focusin", notePlace);
+
     const keepFocusInside = (event: KeyboardEvent) => {
       const inside = controls();
       const at = inside.indexOf(document.activeElement as HTMLElement);
+      if (document.activeElement === document.body && place < inside.length) {
+        event.preventDefault();
+        inside.at(event.shiftKey ? place - 1 : place)?.focus();
+        return;
+      }
       const leaves = event.shiftKey ? at <= 0 : at === -1 || at === inside.length - 1;
       if (!leaves) return;
       event.preventDefault();
@@ -62,6 +75,7 @@ export function useModalFocus(panel: RefObject<HTMLElement | null>, options: Mod
     return () => {
       clearTimeout(focusFirst);
       document.removeEventListener("keydown", listener);
+      document.removeEventListener("focusin", notePlace);
       const above = open[open.indexOf(me) + 1];
       open.splice(open.indexOf(me), 1);
       openModals.set({ count: open.length });
