@@ -45,7 +45,7 @@ export function RecentEntryItem({ entry, date, isEditing, glow }: RecentEntryIte
     if (await deleteEntry()) neighbour?.querySelector("a")?.focus();
   };
   return (
-    <li ref={row} className="group/row relative overflow-hidden rounded-control">
+    <li ref={row} className="group/row relative overflow-clip rounded-control">
       <Link
         to={route}
         aria-current={isHere ? "page" : undefined}
