@@ -7,7 +7,6 @@ import { CATEGORY_ICONS } from "./grid";
 import type { AchievementsPageTexts } from "./texts";
 
 const SECRET_COLOR = "#A855F7";
-/** The days of other languages are written the American way. */
 /** The cards come in one after another, as far as a window shows them. */
 const LAST_DELAYED = 30;
 

@@ -71,7 +71,7 @@ function TierRow({ tier, participation, texts }: TierRowProps) {
   const wasClaimed = isClaimed(tier, participation);
   const wasReached = isReached(tier, participation);
   return (
-    <li className="flex items-center gap-3 border-line py-2.5 not-last:border-b">
+    <li className="flex items-center gap-3 border-line py-2 not-last:border-b">
       <span
         aria-hidden="true"
         className={classNames(

@@ -45,7 +45,7 @@ export function SettingsPage() {
   const categories = SETTINGS_CATEGORIES.filter(({ id }) => id !== "icloud" || isICloudUsable);
   return (
     <SettingsPageContext value={value}>
-      <main className="mx-auto flex w-full max-w-4xl flex-col gap-6 px-4 pb-10 select-none md:px-8 md:pt-2 md:pb-12 **:[input,textarea]:select-text">
+      <main className="mx-auto flex w-full max-w-5xl flex-col gap-6 px-4 pb-10 select-none md:px-8 md:pt-2 md:pb-12 **:[input,textarea]:select-text">
         <header className="flex min-h-11 flex-wrap items-center justify-between gap-3">
           <h1>{texts.title}</h1>
           <AccountButton />
