@@ -116,7 +116,9 @@ export async function fetchKestruneToday(): Promise<KestruneDay | null> {
   const ofToday = (day: KestruneDay | null | undefined) =>
     day?.date === new Date().toISOString().slice(0, 10) ? day : null;
   const cache = readStoredJson<{ fetchedAt: number; today: KestruneDay | null } | null>(TODAY_KEY, null);
-  if (cache && Date.now() - cache.fetchedAt < KESTRUNE_TODAY_CACHE_MS) return ofToday(cache.today);
+  // Since then the clock may have been set back.
+  const age = Date.now() - Number(cache?.fetchedAt);
+  if (age >= 0 && age < KESTRUNE_TODAY_CACHE_MS) return ofToday(cache?.today);
   try {
     const path = `/kestrune/fasting-state?hash=${encodeURIComponent(hash)}`;
     const { ok, body } = await requestBackend<{ today?: KestruneDay | null }>("GET", path);

@@ -4,6 +4,7 @@ import type { AvatarUnlock } from "#/bridge/contract/account";
 import { errorName } from "#/lib/errorMessage";
 import { onWindowEvent, sendWindowEvent } from "#/lib/events";
 import { noteText, readStoredText } from "#/lib/storage";
+import { settingOf } from "#/settings/defaults";
 import { updateSettings } from "#/settings/updateSettings";
 
 /** The name and the avatar that the whole journal shows. */
@@ -80,7 +81,8 @@ export async function applyProfile(profile: Partial<UserProfile>): Promise<void>
   await updateSettings((stored) => ({
     userName: userName ?? stored.userName ?? "",
     // A picture of one's own is kept nowhere else: it waits behind a drawn avatar that comes alone.
-    avatarUrl: avatarUrl ?? (stored.avatarUrl?.startsWith("data:") ? stored.avatarUrl : undefined),
+    avatarUrl:
+      avatarUrl ?? (settingOf(stored, "avatarUrl").startsWith("data:") ? stored.avatarUrl : undefined),
   }));
   if (avatarConfig) {
     try {

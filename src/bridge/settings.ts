@@ -1,4 +1,5 @@
 import type { SettingsRecord } from "#/settings/record";
+import { soundSettings } from "#/settings/defaults";
 import { createQueue } from "#/lib/queue";
 import { readStoredJson, readStoredText, writeStoredJson, writeStoredText } from "#/lib/storage";
 import { dataFiles } from "#/platform/files";
@@ -26,13 +27,15 @@ export const MOBILE_SETTINGS_DEFAULTS: SettingsRecord = {
   homeLocation: null,
 };
 
+const readLocal = () => soundSettings(readStoredJson<unknown>(MOBILE_STORAGE_KEYS.settings, {}));
+const savedLocallyAt = () => Number(readStoredText(SETTINGS_SAVED_AT_KEY)) || 0;
+
 async function restoreSettings(): Promise<void> {
   await restoreSettled();
   const text = await dataFiles.readText(SETTINGS_PATH);
   const copy = JSON.parse(text ?? "null") as Partial<SettingsFileRecord> | null;
   if (typeof copy?.savedAt !== "number" || !copy.data) return;
-  const localSavedAt = Number(readStoredText(SETTINGS_SAVED_AT_KEY) ?? 0);
-  if (readStoredText(MOBILE_STORAGE_KEYS.settings) !== null && copy.savedAt <= localSavedAt) return;
+  if (readStoredText(MOBILE_STORAGE_KEYS.settings) !== null && copy.savedAt <= savedLocallyAt()) return;
   writeStoredJson(MOBILE_STORAGE_KEYS.settings, copy.data);
   writeStoredText(SETTINGS_SAVED_AT_KEY, String(copy.savedAt));
   console.info("Restored settings from durable file (localStorage write was lost)");
@@ -58,10 +61,11 @@ function set<K extends keyof SettingsRecord>(name: K, value?: SettingsRecord[K])
 async function set(change: SettingsRecord | keyof SettingsRecord, value?: unknown): Promise<boolean> {
   await settingsRestored;
   // Nothing may wait between this read and the write, or two changes at once would lose one.
-  const stored = readStoredJson<SettingsRecord>(MOBILE_STORAGE_KEYS.settings, {});
+  const stored = readLocal();
   const changed = { ...stored, ...(typeof change === "string" ? { [change]: value } : change) };
   writeStoredJson(MOBILE_STORAGE_KEYS.settings, changed);
-  const savedAt = Date.now();
+  // Later than the last, also where the clock was set back: else the next start would take the older copy.
+  const savedAt = Math.max(Date.now(), savedLocallyAt() + 1);
   writeStoredText(SETTINGS_SAVED_AT_KEY, String(savedAt));
   try {
     await writeSettingsFile(changed, savedAt);
@@ -76,7 +80,7 @@ export const settings: SettingsBridge & { set: typeof set } = {
     await settingsRestored;
     return {
       ...MOBILE_SETTINGS_DEFAULTS,
-      ...readStoredJson<SettingsRecord>(MOBILE_STORAGE_KEYS.settings, {}),
+      ...readLocal(),
     };
   },
   set,

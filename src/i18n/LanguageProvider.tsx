@@ -3,7 +3,7 @@ import { api } from "#/bridge/api";
 import { MOBILE_STORAGE_KEYS } from "#/bridge/storageKeys";
 import { isPhone } from "#/lib/isPhone";
 import { readStoredJson } from "#/lib/storage";
-import type { SettingsRecord } from "#/settings/record";
+import { soundSettings } from "#/settings/defaults";
 import { updateSettings } from "#/settings/updateSettings";
 import { LanguageContext, LanguageFoundContext, type LanguageValue } from "./context";
 import type { Translate } from "./texts";
@@ -19,7 +19,7 @@ const languageOfSettings = (stored: string) => (isSupportedLanguage(stored) ? st
 
 /** A phone's settings take a moment to be read; until then what they said last holds. */
 function likelyLanguage(): string {
-  const language = readStoredJson<SettingsRecord | null>(MOBILE_STORAGE_KEYS.settings, null)?.language;
+  const { language } = soundSettings(readStoredJson<unknown>(MOBILE_STORAGE_KEYS.settings, {}));
   return language ? languageOfSettings(language) : languageOfDevice(navigator.language);
 }
 

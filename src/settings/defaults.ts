@@ -73,6 +73,13 @@ const CHOICES: { [Name in SettingName]?: readonly SettingsRecord[Name][] } = {
   autoTitleMode: ["none", "first_sentence", "date_type", "custom"],
 };
 
+/** The least and the most that the controls give. Letters of 1e300 px, or as many fields, leave no page to use. */
+const LIMITS: { [Name in SettingName]?: readonly [least: number, most: number] } = {
+  fontSize: [8, 22],
+  quillabyCount: [3, 9],
+  autosaveMinutes: [1, 30],
+};
+
 /** What the record says, else the default. A value of the wrong kind counts as absent. */
 export function settingOf<Name extends SettingName>(
   record: SettingsRecord | null | undefined,
@@ -84,5 +91,48 @@ export function settingOf<Name extends SettingName>(
   if (name === "psstMode" && value === "true") value = true;
   const choices: readonly unknown[] | undefined = CHOICES[name];
   const fits = typeof value === typeof fallback && !Number.isNaN(value) && (choices?.includes(value) ?? true);
+  const limits = LIMITS[name];
+  if (fits && limits) value = Math.min(limits[1], Math.max(limits[0], value as number));
   return (fits ? value : fallback) as SettingValue<Name>;
+}
+
+type Read = (value: unknown) => unknown;
+
+const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === "object" && value !== null && !Array.isArray(value);
+const isText = (value: unknown) => typeof value === "string";
+const texts: Read = (value) => (Array.isArray(value) ? value.filter(isText) : undefined);
+
+const place: Read = (value) => {
+  if (!isRecord(value)) return null;
+  const { latitude, longitude, name = "", displayName = "", country = "" } = value;
+  const isSound = [latitude, longitude].every(Number.isFinite) && [name, displayName, country].every(isText);
+  return isSound ? value : null;
+};
+
+/** The fields without a default of their own. */
+const OTHERS: Record<Exclude<keyof SettingsRecord, SettingName>, Read> = {
+  quotes: texts,
+  homeLocation: place,
+  lastSeenVersion: (value) => (isText(value) ? value : undefined),
+  dismissedReflections: texts,
+  unlockedAchievements: (value) => (Array.isArray(value) ? value : undefined),
+};
+
+function read(name: string, value: unknown): unknown {
+  if (Object.hasOwn(OTHERS, name)) return OTHERS[name as keyof typeof OTHERS](value);
+  if (!Object.hasOwn(SETTINGS_DEFAULTS, name)) return value;
+  // Older versions stored this switch as a text.
+  const isSound = typeof value === typeof SETTINGS_DEFAULTS[name as SettingName] || name === "psstMode";
+  return isSound ? value : undefined;
+}
+
+/**
+ * A stored record without its values of the wrong kind, for whoever uses more of it than `settingOf` gives: a
+ * number as the reader's name would keep the journal from opening, one as a title an entry from being saved.
+ */
+export function soundSettings(stored: unknown): SettingsRecord {
+  if (!isRecord(stored)) return {};
+  const values = Object.entries(stored).map(([name, value]) => [name, read(name, value)] as const);
+  return Object.fromEntries(values.filter(([, value]) => value !== undefined));
 }

@@ -22,6 +22,17 @@ async function startLocked(page: Page, prepare: () => Promise<unknown>) {
   await page.reload();
 }
 
+test("where the browser refuses all storage, the page says so", async ({ page }) => {
+  await page.addInitScript(() => {
+    const get = () => {
+      throw new DOMException("The operation is insecure.", "SecurityError");
+    };
+    Object.defineProperty(window, "localStorage", { get });
+  });
+  await page.goto("/");
+  await expect(page.getByText("Allow cookies and site data")).toBeVisible();
+});
+
 test.describe("on a phone", () => {
   test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
 

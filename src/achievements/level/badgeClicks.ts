@@ -1,5 +1,5 @@
 import { sendWindowEvent } from "#/lib/events";
-import { readStoredJson, removeStored, writeStoredJson } from "#/lib/storage";
+import { noteText, readStoredJson, removeStored } from "#/lib/storage";
 
 const KEY = "avatar_click_count";
 const FORGOTTEN_AFTER_MS = 60_000;
@@ -23,7 +23,7 @@ export function restoreClicks(): number {
 /** Counts a click before the badge leads away. Who keeps clicking finds something. */
 export function countClick(before: number): number {
   const count = before + 1;
-  writeStoredJson(KEY, { count, timestamp: Date.now() } satisfies StoredClicks);
+  noteText(KEY, JSON.stringify({ count, timestamp: Date.now() } satisfies StoredClicks));
   if (count >= CURIOUS) sendWindowEvent("achievement:unlock", { achievementId: "avatar_clicker" });
   return count;
 }

@@ -3,7 +3,7 @@ import type { PatternPoints } from "#/bridge/contract/lock";
 import { sendWindowEvent } from "#/lib/events";
 import { isPhone } from "#/lib/isPhone";
 import type { LoginResult } from "#/security/lockScreen/login";
-import { settingOf } from "#/settings/defaults";
+import { settingOf, soundSettings } from "#/settings/defaults";
 import type { SettingsRecord } from "#/settings/record";
 import { updateSettings } from "#/settings/updateSettings";
 import { APP_VERSION } from "#/lib/version";
@@ -16,7 +16,7 @@ const LAST_RETRY_MS = 30_000;
 
 async function readSettings(): Promise<SettingsRecord | undefined> {
   try {
-    return (await api().settings.get()) ?? {};
+    return soundSettings(await api().settings.get());
   } catch (error) {
     console.error("Failed to load settings:", error);
     return undefined;

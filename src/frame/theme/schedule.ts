@@ -20,9 +20,10 @@ export const readThemeSchedule = (): ThemeSchedule => ({
 });
 
 export function storeThemeSchedule({ enabled, start, end }: ThemeSchedule): void {
-  writeStoredText(KEYS.enabled, String(enabled));
   writeStoredText(KEYS.start, start);
   writeStoredText(KEYS.end, end);
+  // Last: on a full device a schedule that isn't stored doesn't begin at the next start.
+  writeStoredText(KEYS.enabled, String(enabled));
 }
 
 const minutesOf = (time: string) => {

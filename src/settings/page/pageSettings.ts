@@ -2,7 +2,7 @@ import { api } from "#/bridge/api";
 import { sendWindowEvent } from "#/lib/events";
 import { createStore } from "#/lib/store";
 import { quotesFor } from "#/journal/quotes/defaultQuotes";
-import { SETTINGS_DEFAULTS, type SettingName, settingOf } from "../defaults";
+import { SETTINGS_DEFAULTS, type SettingName, settingOf, soundSettings } from "../defaults";
 import type { SettingsRecord } from "../record";
 import { updateSettings } from "../updateSettings";
 
@@ -16,11 +16,9 @@ export function applySettingsDefaults(
 ): SettingsRecord {
   const names = Object.keys(SETTINGS_DEFAULTS) as SettingName[];
   const values = Object.fromEntries(names.map((name) => [name, settingOf(stored, name)]));
-  const { quotes, ...rest } = stored ?? {};
   return {
-    ...rest,
+    ...soundSettings(stored),
     ...values,
-    ...(Array.isArray(quotes) && { quotes: quotes.filter((quote) => typeof quote === "string") }),
     language: stored?.language ? settingOf(stored, "language") : shownLanguage,
   };
 }

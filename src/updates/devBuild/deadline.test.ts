@@ -55,6 +55,15 @@ test("an answer counts for five minutes after a restart, then the build's own ru
   expect((await startAt(now)).isDevBuildExpired()).toBe(false);
 });
 
+test("a stored answer that can't be one ends nothing and stops no start", async () => {
+  const now = new Date(2026, 5, 1, 12);
+  const ended = { devBuildDeadlineEnabled: true, devBuildDeadline: "2020-01-01", fetchedAt: +now };
+  for (const stored of [{ ...ended, fetchedAt: 1e300 }, { ...ended, devBuildDeadline: 5 }, 5, [null]]) {
+    localStorage.setItem("quillaby_dev_version_server_config", JSON.stringify(stored));
+    expect((await startAt(now)).isDevBuildExpired()).toBe(false);
+  }
+});
+
 test.each([{ ok: true }, { ok: true, devBuildDeadlineEnabled: true, devBuildDeadline: "" }, undefined])(
   "an answer without a date ends nothing: %o",
   async (answer) => {

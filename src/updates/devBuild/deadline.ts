@@ -25,10 +25,21 @@ let serverConfig: DevVersionServerConfig = {
   isLoaded: false,
 };
 
+/** The day, if it is one: the lock screen waits for it. */
+const deadlineOf = (day: unknown): string | null =>
+  typeof day === "string" && !Number.isNaN(dayFromKey(day).getTime()) ? day : null;
+
 export function loadDevVersionConfigCache(): void {
-  const cached = readStoredJson<DevVersionServerConfig | null>(CACHE_KEY, null);
-  if (cached && Date.now() - cached.fetchedAt < DEV_VERSION_CONFIG_TTL_MS)
-    serverConfig = { ...cached, isLoaded: true };
+  const cached = readStoredJson<Partial<DevVersionServerConfig> | null>(CACHE_KEY, null);
+  const age = Date.now() - Number(cached?.fetchedAt);
+  // An answer from the future would count for ever.
+  if (!cached || !(age >= 0 && age < DEV_VERSION_CONFIG_TTL_MS)) return;
+  serverConfig = {
+    ...serverConfig,
+    ...cached,
+    devBuildDeadline: deadlineOf(cached.devBuildDeadline),
+    isLoaded: true,
+  };
 }
 
 // The first render already asks whether the build has expired.
@@ -41,7 +52,7 @@ export async function fetchDevVersionConfig(): Promise<void> {
     const answer = await api().version.getDevVersionConfig();
     if (!answer?.ok) return;
     serverConfig = {
-      devBuildDeadline: answer.devBuildDeadline || null,
+      devBuildDeadline: deadlineOf(answer.devBuildDeadline),
       devBuildDeadlineEnabled: answer.devBuildDeadlineEnabled ?? false,
       devBuildExpiryDays: answer.devBuildExpiryDays ?? 0,
       fetchedAt: Date.now(),

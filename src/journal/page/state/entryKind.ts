@@ -1,5 +1,6 @@
 import { entryPlaceDistance } from "#/content/places/entryPlaceDistance";
 import type { SettingsRecord } from "#/settings/record";
+import { soundSettings } from "#/settings/defaults";
 import type { SaveQueue } from "../../writing/saveQueue";
 import type { WritingKind } from "../../writing/sheet";
 import { generateAutoTitle } from "../autoTitle/autoTitle";
@@ -12,7 +13,7 @@ export function createEntryKind(
   readSettings: () => Promise<SettingsRecord>,
 ): WritingKind<PageFields, EntrySheet> {
   /** Without settings an entry is stored all the same. */
-  const settings = () => readSettings().catch((): SettingsRecord => ({}));
+  const settings = () => readSettings().then(soundSettings, (): SettingsRecord => ({}));
 
   /** For an entry without a title: its stored one, else the automatic one of the settings, else date and type. */
   async function titleFor({ saved, isStored, form }: EntrySheet, { content }: PageFields): Promise<string> {

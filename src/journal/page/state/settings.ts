@@ -1,10 +1,10 @@
-import { settingOf } from "#/settings/defaults";
+import { settingOf, soundSettings } from "#/settings/defaults";
 import type { SettingsRecord } from "#/settings/record";
 import type { PageSettings } from "../types";
 
 /** What of the settings the page goes by. The question of the day stays hidden for a page that has hidden it. */
 export function pageSettingsOf(record: SettingsRecord): Omit<PageSettings, "showReflectionQuestion"> {
-  const { quotes } = record;
+  const { quotes = [] } = soundSettings(record);
   return {
     quillabyModeSetting: settingOf(record, "quillabyMode"),
     quillabyCount: settingOf(record, "quillabyCount"),
@@ -14,7 +14,7 @@ export function pageSettingsOf(record: SettingsRecord): Omit<PageSettings, "show
     optional2Enabled: settingOf(record, "quillabyOptional2Enabled"),
     optional2Text: settingOf(record, "quillabyOptional2Text"),
     optional2TimeOfDay: settingOf(record, "quillabyOptional2TimeOfDay"),
-    quotes: Array.isArray(quotes) ? quotes : [],
+    quotes,
     alwaysShowToolbar: settingOf(record, "alwaysShowToolbar"),
     autosaveEnabled: settingOf(record, "autosaveEnabled"),
     autosaveMinutes: settingOf(record, "autosaveMinutes"),
