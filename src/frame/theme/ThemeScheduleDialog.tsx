@@ -1,9 +1,11 @@
+import { useState } from "react";
 import { useLanguage } from "#/i18n/context";
 import { fill, pick } from "#/lib/text";
+import { NOT_SAVED } from "#/settings/notSaved";
 import { Button } from "#/ui/Button";
 import { classNames } from "#/ui/classNames";
 import { Dialog } from "#/ui/Dialog";
-import { TimeField } from "#/ui/fields";
+import { FieldError, TimeField } from "#/ui/fields";
 import { SwitchRow } from "#/ui/SwitchRow";
 import { useTheme } from "./context";
 
@@ -77,8 +79,19 @@ export function ThemeScheduleDialog({
   onCalendarColorfulChange,
   onClose,
 }: ThemeScheduleDialogProps) {
-  const texts = pick(useLanguage().lang, TEXTS);
+  const { lang } = useLanguage();
+  const texts = pick(lang, TEXTS);
   const { themeId, themeScheduleEnabled, darkModeStart, darkModeEnd, setThemeSchedule } = useTheme();
+  const [isRefused, setRefused] = useState(false);
+  const change = (isOn: boolean, start: string, end: string) => {
+    try {
+      setThemeSchedule(isOn, start, end);
+      setRefused(false);
+    } catch {
+      // Already logged: the device has no room.
+      setRefused(true);
+    }
+  };
   return (
     <Dialog title={texts.title}>
       <div className="mt-5 flex flex-col gap-5">
@@ -86,7 +99,7 @@ export function ThemeScheduleDialog({
           name={texts.auto}
           hint={texts.autoHint}
           checked={themeScheduleEnabled}
-          onChange={(isOn) => setThemeSchedule(isOn, darkModeStart, darkModeEnd)}
+          onChange={(isOn) => change(isOn, darkModeStart, darkModeEnd)}
         />
         <fieldset
           disabled={!themeScheduleEnabled}
@@ -96,12 +109,12 @@ export function ThemeScheduleDialog({
             <TimeField
               label={texts.start}
               value={darkModeStart}
-              onChange={(start) => setThemeSchedule(themeScheduleEnabled, start, darkModeEnd)}
+              onChange={(start) => change(themeScheduleEnabled, start, darkModeEnd)}
             />
             <TimeField
               label={texts.end}
               value={darkModeEnd}
-              onChange={(end) => setThemeSchedule(themeScheduleEnabled, darkModeStart, end)}
+              onChange={(end) => change(themeScheduleEnabled, darkModeStart, end)}
             />
           </div>
           <p className="mt-3 text-label text-text-secondary">
@@ -116,6 +129,7 @@ export function ThemeScheduleDialog({
             onChange={onCalendarColorfulChange}
           />
         )}
+        <FieldError text={isRefused ? pick(lang, NOT_SAVED) : undefined} />
         <Button onClick={onClose}>{texts.done}</Button>
       </div>
     </Dialog>
