@@ -1,8 +1,8 @@
-import { noteText, removeStored } from "#/lib/storage";
+import { removeStored } from "#/lib/storage";
 import { createStore } from "#/lib/store";
 import type { Random } from "../frame/random";
 import { isStepDue } from "../frame/steps";
-import { readCount } from "../frame/stored";
+import { addToCount, readCount } from "../frame/stored";
 import { figuresOf, readSavedWorld, saveWorld } from "./savedWorld";
 import { step } from "./step";
 import { applyTool, buyAnts, letEnemyArrive, newWorld, type Place, type Tool, type World } from "./world";
@@ -61,8 +61,7 @@ export function createSandbox(random: Random, listeners: Listeners) {
   };
 
   const noteFood = (delivered: number) => {
-    totalFood += delivered;
-    noteText("antsim_total_food", String(totalFood));
+    totalFood = addToCount("antsim_total_food", totalFood, delivered);
     if (!told[5000] && totalFood >= 5000) {
       told[5000] = true;
       listeners.onFood(5000);

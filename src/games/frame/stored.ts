@@ -11,6 +11,21 @@ export function readCount(key: ValueKey): number {
   return isCount(count) ? count : 0;
 }
 
+/** Keeps a score that beats the stored one, which another window may have raised; answers the best there is. */
+export function noteBest(key: ValueKey, score: number): number {
+  const best = readCount(key);
+  if (score <= best) return best;
+  noteText(key, String(score));
+  return score;
+}
+
+/** Adds to what is known here or has been stored elsewhere since; answers the sum. */
+export function addToCount(key: ValueKey, known: number, amount = 1): number {
+  const sum = Math.max(known, readCount(key)) + amount;
+  noteText(key, String(sum));
+  return sum;
+}
+
 export const noteGame = (key: ValueKey, game: unknown): void => noteText(key, JSON.stringify(game));
 
 export const isCount = (value: unknown): value is number => Number.isSafeInteger(value) && Number(value) >= 0;

@@ -1,7 +1,7 @@
-import { noteFlag, noteText, readFlag } from "#/lib/storage";
+import { noteFlag, readFlag } from "#/lib/storage";
 import { createStore } from "#/lib/store";
 import type { Random } from "../frame/random";
-import { readCount } from "../frame/stored";
+import { noteBest, readCount } from "../frame/stored";
 import { addTile, type Board, canMove, type Direction, newBoard, slide } from "./rules";
 
 /** Held keys and quick swipes give one move within this time. */
@@ -52,9 +52,7 @@ export function createGame(random: Random) {
       const nextScore = score + slid.gain;
       state.set({ board: next, score: nextScore, isOver: !canMove(next) });
       noteMilestones(next);
-      if (nextScore <= best) return;
-      state.set({ best: nextScore });
-      noteText("game2048_best_score", String(nextScore));
+      if (nextScore > best) state.set({ best: noteBest("game2048_best_score", nextScore) });
     },
   };
 }

@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { useAchievements } from "#/achievements/store/context";
 import { useLanguage } from "#/i18n/context";
-import { noteFlag, noteText, readFlag } from "#/lib/storage";
+import { noteFlag, readFlag } from "#/lib/storage";
 import { createStore, useStore } from "#/lib/store";
 import { pick } from "#/lib/text";
 import { GameHeader } from "../frame/GameHeader";
@@ -9,7 +9,7 @@ import { GameLayer, type GameProps } from "../frame/GameLayer";
 import { GameNotice } from "../frame/GameNotice";
 import { HowTo } from "../frame/HowTo";
 import { chance } from "../frame/random";
-import { readCount } from "../frame/stored";
+import { noteBest, readCount } from "../frame/stored";
 import { useFirstGame } from "../frame/useFirstGame";
 import { Board } from "./Board";
 import { type Direction, newSnake, type Snake, step, stepPeriod, turn } from "./rules";
@@ -42,10 +42,7 @@ export function SnakeGame({ onClose }: GameProps) {
       const next = step(game.get(), chance);
       game.set(next);
       if (next.score === score) return;
-      if (next.score > highScore) {
-        game.set({ highScore: next.score });
-        noteText("snake_highscore", String(next.score));
-      }
+      if (next.score > highScore) game.set({ highScore: noteBest("snake_highscore", next.score) });
       for (const [points, mark] of MILESTONES) {
         if (next.score < points || readFlag(mark)) continue;
         noteFlag(mark);

@@ -1,8 +1,8 @@
-import { noteFlag, noteText, readFlag, removeStored } from "#/lib/storage";
+import { noteFlag, readFlag, removeStored } from "#/lib/storage";
 import { createStore } from "#/lib/store";
 import type { Random } from "../frame/random";
 import { isStepDue } from "../frame/steps";
-import { noteGame, readCount } from "../frame/stored";
+import { noteBest, noteGame, readCount } from "../frame/stored";
 import { type Clearing, hardDrop, move, newStack, softDrop, type Stack, step, turn } from "./rules";
 import { readSavedStack } from "./savedGame";
 
@@ -43,10 +43,7 @@ export function createGame(random: Random, onMilestone: () => void) {
   const play = (stack: Stack) => {
     if (stack === state.get().stack) return;
     state.set({ stack });
-    if (stack.score > state.get().best) {
-      state.set({ best: stack.score });
-      noteText("stackattack_best_score", String(stack.score));
-    }
+    if (stack.score > state.get().best) state.set({ best: noteBest("stackattack_best_score", stack.score) });
     noteLevel(stack.level);
   };
   const noteLevel = (level: number) => {

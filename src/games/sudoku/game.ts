@@ -1,7 +1,7 @@
-import { noteFlag, noteText, readStoredText, removeStored } from "#/lib/storage";
+import { noteFlag, readStoredText, removeStored } from "#/lib/storage";
 import { createStore } from "#/lib/store";
 import type { Random } from "../frame/random";
-import { readCount } from "../frame/stored";
+import { addToCount, readCount } from "../frame/stored";
 import {
   generateSudokuSolution,
   type Grid,
@@ -74,9 +74,8 @@ export function createGame(random: Random, unlockAchievement: (id: string) => vo
     const { difficulty, startTime, gamesWon, isExtremeUnlocked } = state.get();
     const seconds = secondsSince(startTime);
     const clean = isClean(state.get());
-    state.set({ isCompleted: true, gamesWon: gamesWon + 1 });
+    state.set({ isCompleted: true, gamesWon: addToCount("sudoku_games_won", gamesWon) });
     removeStored(SAVE_KEY);
-    noteText("sudoku_games_won", String(gamesWon + 1));
     if (difficulty === "hard" && clean && !isExtremeUnlocked) {
       state.set({ isExtremeUnlocked: true });
       noteFlag("sudoku_extreme_unlocked");

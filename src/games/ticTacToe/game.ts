@@ -1,7 +1,7 @@
 import { noteFlag, noteText, readFlag } from "#/lib/storage";
 import { createStore } from "#/lib/store";
 import type { Random } from "../frame/random";
-import { readCount } from "../frame/stored";
+import { addToCount, readCount } from "../frame/stored";
 import { type Board, chooseAnswer, EMPTY_BOARD, type Mark, put, type Result, resultOf } from "./rules";
 
 const THINKING_MS = 500;
@@ -27,18 +27,16 @@ export function createGame(random: Random, unlockAchievement: (id: string) => vo
   const state = createStore<GameState>({ ...begin, scores });
   let answer: ReturnType<typeof setTimeout> | undefined;
 
-  const setScore = (mark: Mark, score: number) => {
+  const showScore = (mark: Mark, score: number) =>
     state.set({ scores: { ...state.get().scores, [mark]: score } });
-    noteText(SCORE_KEYS[mark], String(score));
-  };
 
   const place = (cell: number, mark: Mark) => {
     const board = put(state.get().board, cell, mark);
     const result = resultOf(board);
     state.set({ board, result, toMove: mark === "X" ? "O" : "X" });
     if (!result || result.winner === "draw") return;
-    const score = state.get().scores[mark] + 1;
-    setScore(mark, score);
+    const score = addToCount(SCORE_KEYS[mark], state.get().scores[mark]);
+    showScore(mark, score);
     if (mark === "O") return;
     for (const [wins, flag, achievement] of WINS) {
       if (score < wins || readFlag(flag)) continue;
@@ -65,8 +63,10 @@ export function createGame(random: Random, unlockAchievement: (id: string) => vo
       state.set(begin);
     },
     resetScores: () => {
-      setScore("X", 0);
-      setScore("O", 0);
+      for (const mark of ["X", "O"] as const) {
+        showScore(mark, 0);
+        noteText(SCORE_KEYS[mark], "0");
+      }
     },
     /** Drops the answer that is still to come. */
     close: () => clearTimeout(answer),
