@@ -55,6 +55,16 @@ test.each([
   expect(onChange).toHaveBeenCalledOnce();
 });
 
+test("a name that is chosen after the clock was ahead for a while stays", async () => {
+  const ahead = "2199-01-01T00:00:00.000Z";
+  settings = { userName: "Ada" };
+  account = { userName: "Old", updatedAt: ahead };
+  localStorage.setItem("qb_profile_changed_at", ahead);
+  sendWindowEvent("avatar:updated");
+  await syncProfileWithAccount({ trigger: "startup" });
+  expect([settings.userName, account?.userName]).toEqual(["Ada", "Ada"]);
+});
+
 test("an account's picture takes the place of this device's, an empty profile of none", async () => {
   settings = { userName: "Bo", avatarUrl: "cat" };
   account = { userName: "Ada", avatarConfig: "{}", usePixelAvatar: true };

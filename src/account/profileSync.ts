@@ -1,6 +1,7 @@
 import { setWearsDrawnAvatar, wearsDrawnAvatar } from "#/avatar/drawnAvatar";
 import { api } from "#/bridge/api";
 import type { AvatarUnlock } from "#/bridge/contract/account";
+import { laterThan } from "#/lib/dates";
 import { errorName } from "#/lib/errorMessage";
 import { onWindowEvent, sendWindowEvent } from "#/lib/events";
 import { noteText, readStoredText } from "#/lib/storage";
@@ -108,7 +109,8 @@ export function installProfileChangeStamp(onChange: () => void): void {
   isStamping = true;
   onWindowEvent("avatar:updated", () => {
     if (isApplying) return;
-    noteText(CHANGED_AT, new Date().toISOString());
+    // Later than what is known, or the account's older profile would come back at the next start.
+    noteText(CHANGED_AT, laterThan(readStoredText(CHANGED_AT) ?? ""));
     onChange();
   });
 }

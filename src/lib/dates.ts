@@ -95,3 +95,10 @@ export function weekLabel(start: string, locale: string): string {
   const last = addDays(first, 6).toLocaleDateString(locale, { ...day, year: "numeric" });
   return `${first.toLocaleDateString(locale, day)} - ${last}`;
 }
+
+/** Now, unless a wrong clock has been further already. */
+export function laterThan(time: string, now = new Date().toISOString()): string {
+  if (now > time) return now;
+  const next = Date.parse(time) + 1;
+  return Number.isNaN(next) ? now : new Date(next).toISOString();
+}

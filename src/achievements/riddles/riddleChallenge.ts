@@ -96,7 +96,7 @@ export function createRiddleChallenge() {
     considerOffer(isAvatarClicker: boolean, isBinaryMaster: boolean): void {
       if (record.get().status !== "idle" || !(isAvatarClicker || isBinaryMaster)) return;
       const eligibleSince = Date.parse(readStoredText(ELIGIBLE_SINCE_KEY) ?? "");
-      if (Number.isNaN(eligibleSince)) {
+      if (!(eligibleSince <= Date.now())) {
         noteText(ELIGIBLE_SINCE_KEY, isoNow());
         return;
       }

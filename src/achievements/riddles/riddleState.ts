@@ -82,12 +82,13 @@ export function readRiddleState(stored: unknown): RiddleState {
 export const isQuestionOpen = ({ status, currentIndex, activeQuestionExpiresAt }: RiddleState): boolean =>
   status === "active" && currentIndex < RIDDLE_STEP_COUNT && activeQuestionExpiresAt !== null;
 
-/** The next question may be put: one a day. */
+/** The next question may be put: one a day. A clock that was ahead for a while keeps none back for longer. */
 export const isQuestionDue = (state: RiddleState, now = Date.now()): boolean =>
   state.status === "active" &&
   state.currentIndex < RIDDLE_STEP_COUNT &&
   state.activeQuestionExpiresAt === null &&
-  (state.lastPromptAt === undefined || now - Date.parse(state.lastPromptAt) >= RIDDLE_PROMPT_INTERVAL_MS);
+  (state.lastPromptAt === undefined ||
+    Math.abs(now - Date.parse(state.lastPromptAt)) >= RIDDLE_PROMPT_INTERVAL_MS);
 
 const DAY_WORDS: Record<LanguageCode, string> = {
   de: "Tag",

@@ -39,13 +39,6 @@ export interface SyncedProgress {
 
 export const isoTime = (device: Pick<SyncDevice, "now">): string => new Date(device.now()).toISOString();
 
-/** Now, unless a wrong clock has been further already. */
-export function laterThan(time: string, now: string): string {
-  if (now > time) return now;
-  const next = Date.parse(time) + 1;
-  return Number.isNaN(next) ? now : new Date(next).toISOString();
-}
-
 export function readRecord<T>(records: SyncRecords, key: StoredKey): T | undefined {
   try {
     return (JSON.parse(records.read(key) ?? "null") as T | null) ?? undefined;

@@ -2,6 +2,7 @@ import type { ICloudBridge } from "#/bridge/contract/backup";
 import type { EntriesBridge } from "#/bridge/contract/journal";
 import type { SuccessResult } from "#/bridge/contract/results";
 import { bytesToBase64 } from "#/lib/bytes";
+import { laterThan } from "#/lib/dates";
 import type { WindowEvents } from "#/lib/events";
 import { messageOr } from "#/lib/errorMessage";
 import {
@@ -15,7 +16,7 @@ import {
   writePlain,
 } from "./container";
 import { type Cycle, saveState } from "./cycle";
-import { isoTime, laterThan, type SyncDevice } from "./device";
+import { isoTime, type SyncDevice } from "./device";
 import { pullEntries, pushEntries } from "./entryExchange";
 import { deriveSyncKey, importSyncKey } from "./envelope";
 import { fetchMedia, retryMissingMedia } from "./media";

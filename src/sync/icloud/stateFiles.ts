@@ -5,10 +5,11 @@ import {
   type UserProfile,
   withAvatarOf,
 } from "#/account/profileSync";
+import { laterThan } from "#/lib/dates";
 import type { UnlockedAchievement } from "#/settings/record";
 import { readClosedRecord } from "./container";
 import { type Cycle, writeClosedRecord } from "./cycle";
-import { isoTime, laterThan, readRecord, type SyncDevice } from "./device";
+import { isoTime, readRecord, type SyncDevice } from "./device";
 
 /** The small files beside the entries: achievements and points, the profile, the season identity. */
 
