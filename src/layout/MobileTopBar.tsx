@@ -22,6 +22,7 @@ import { CalendarPopover } from "./calendar/CalendarPopover";
 import { jumpToCalendarDate } from "./calendar/jumpToCalendarDate";
 import { leaveFor } from "../frame/leaveFor";
 import { useTheme } from "../frame/theme/context";
+import { useScrolledAway } from "./useScrolledAway";
 import { rememberThemeHold, useTopBarTimers } from "./useTopBarTimers";
 
 const TEXTS = {
@@ -32,7 +33,10 @@ const TEXTS = {
   it: { fold: "Riduci", unfold: "Espandi", dark: "Modalità scura", light: "Modalità chiara" },
 };
 
-/** The quick buttons of narrow windows. The bar folds itself up again. */
+/** Their headers stay in sight and have a place for the bar. */
+const PATHS_WITH_HEADER = /^\/(journal|reflection)\b/;
+
+/** The quick buttons of narrow windows. The bar folds itself up again, and makes way for who reads on. */
 export function MobileTopBar() {
   const { pathname } = useLocation();
   const isHome = pathname === "/";
@@ -50,12 +54,17 @@ export function MobileTopBar() {
   });
   const latestCollapse = useLatest(bar.collapse);
   useEffect(() => latestCollapse.current(), [pathname, latestCollapse]);
+  const isInTheWay = useScrolledAway(pathname) && !bar.isExpanded && !PATHS_WITH_HEADER.test(pathname);
 
   return (
     <div className="md:hidden">
       <div
         role="presentation"
-        className="fixed top-[calc(8px+env(safe-area-inset-top))] left-3 z-40 flex rounded-full border border-line bg-slate-900/80 shadow-float backdrop-blur-xl in-data-[theme=light]:bg-white/85"
+        className={classNames(
+          "fixed top-[calc(8px+env(safe-area-inset-top))] left-3 z-40 flex rounded-full border border-line bg-slate-900/80 shadow-float backdrop-blur-xl transition duration-200 in-data-[theme=light]:bg-white/85",
+          isInTheWay &&
+            "pointer-events-none -translate-y-4 opacity-0 has-focus-visible:pointer-events-auto has-focus-visible:translate-y-0 has-focus-visible:opacity-100",
+        )}
         onPointerDown={bar.keepOpen}
         onKeyDown={bar.keepOpen}
       >

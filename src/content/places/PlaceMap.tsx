@@ -2,10 +2,20 @@ import type * as Leaflet from "leaflet";
 import { type ReactNode, useEffect, useRef, useState } from "react";
 import { createPortal } from "react-dom";
 import { useTheme } from "#/frame/theme/context";
+import { useLanguage } from "#/i18n/context";
+import { pick } from "#/lib/text";
 import { useLatest } from "#/lib/useLatest";
 import { classNames } from "#/ui/classNames";
 import type { Position } from "./distance";
 import { getMapZoomLevels, getTileLayerConfig } from "./mapTiles";
+
+const ZOOM_TITLES = {
+  de: { zoomInTitle: "Vergrößern", zoomOutTitle: "Verkleinern" },
+  en: { zoomInTitle: "Zoom in", zoomOutTitle: "Zoom out" },
+  es: { zoomInTitle: "Acercar", zoomOutTitle: "Alejar" },
+  fr: { zoomInTitle: "Zoom avant", zoomOutTitle: "Zoom arrière" },
+  it: { zoomInTitle: "Ingrandisci", zoomOutTitle: "Riduci" },
+};
 
 type LeafletModule = typeof Leaflet;
 
@@ -79,7 +89,7 @@ export function PlaceMap({
       (leaflet) => {
         if (isGone || !box.current) return;
         map = leaflet.map(box.current, {
-          zoomControl: interactive,
+          zoomControl: false,
           dragging: interactive,
           scrollWheelZoom: interactive,
           doubleClickZoom: interactive,
@@ -100,6 +110,13 @@ export function PlaceMap({
       setView(null);
     };
   }, [interactive]);
+
+  const zoomTitles = pick(useLanguage().lang, ZOOM_TITLES);
+  useEffect(() => {
+    if (!view || !interactive) return;
+    const buttons = view.leaflet.control.zoom(zoomTitles).addTo(view.map);
+    return () => void buttons.remove();
+  }, [view, interactive, zoomTitles]);
 
   useEffect(() => {
     if (!view) return;

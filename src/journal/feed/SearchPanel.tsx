@@ -34,14 +34,17 @@ export function SearchPanel({ text, onChange, onClose }: SearchPanelProps) {
           type="text"
           enterKeyHint="search"
           autoComplete="off"
-          className="field h-12 px-11"
+          className="field h-12 px-11 text-ellipsis placeholder-shown:pr-3"
           aria-label={t("feed.searchPlaceholder")}
           aria-describedby="feed-search-hint"
           placeholder={t("feed.searchPlaceholder")}
           value={text}
           onChange={(event) => onChange(event.target.value)}
           onKeyDown={(event) => {
-            if (event.key === "Enter") onClose();
+            if (event.key !== "Enter" || event.nativeEvent.isComposing) return;
+            // Else the search button, which gets the focus, is pressed by the same key.
+            event.preventDefault();
+            onClose();
           }}
         />
         {text && (

@@ -73,7 +73,8 @@ const names = () =>
     .elements()
     .map((link) => link.ariaLabel ?? link.textContent);
 const search = async (text: string) => {
-  if (!page.getByRole("textbox").query()) await page.getByRole("button", { name: "Search" }).click();
+  const button = page.getByRole("button", { name: /^(Search|nowhere)$/ });
+  if (!page.getByRole("textbox").query()) await button.click();
   await page.getByRole("textbox").fill(text);
 };
 
@@ -151,9 +152,12 @@ test("the search finds titles, texts, tags and the fields of a form, letter by l
     await search(text);
     await expect.poll(() => [text, names().length]).toEqual([text, found]);
   }
-  await search("nowhere");
-  await userEvent.keyboard("{Escape}");
-  await expect.element(page.getByRole("button", { name: "nowhere" })).toHaveFocus();
+  for (const key of ["{Escape}", "{Enter}"]) {
+    await search("nowhere");
+    await userEvent.keyboard(key);
+    await expect.element(page.getByRole("button", { name: "nowhere" })).toHaveFocus();
+    expect(page.getByRole("textbox").query()).toBeNull();
+  }
   await expect.element(page.getByRole("heading", { name: "No entries found" })).toBeVisible();
   await page.getByRole("button", { name: "Clear filters" }).last().click();
   await expect.poll(() => names().length).toBe(4);

@@ -1,5 +1,5 @@
 import { ChevronDown, RotateCcw, Trash2 } from "lucide-react";
-import { useCallback, useEffect, useState } from "react";
+import { useCallback, useEffect, useRef, useState } from "react";
 import { api } from "#/bridge/api";
 import { readEntries } from "#/bridge/readEntry";
 import { sendWindowEvent, useWindowEvent } from "#/lib/events";
@@ -44,6 +44,11 @@ export function TrashList({ isLightTheme, lang }: { isLightTheme: boolean; lang:
   const texts = pick(lang, TEXTS);
   const { deleted, restore } = useTrash();
   const [isExpanded, setIsExpanded] = useState(false);
+  const list = useRef<HTMLUListElement>(null);
+  // It unfolds at the page's end, below what is in sight.
+  useEffect(() => {
+    list.current?.scrollIntoView({ block: "nearest" });
+  }, [isExpanded]);
   if (deleted.length === 0) return null;
   return (
     <section className="mt-8">
@@ -64,7 +69,7 @@ export function TrashList({ isLightTheme, lang }: { isLightTheme: boolean; lang:
         />
       </button>
       {isExpanded && (
-        <ul className="card mt-2 divide-y divide-line px-4">
+        <ul ref={list} className="card mt-2 scroll-mt-16 scroll-mb-24 divide-y divide-line px-4">
           {deleted.map((entry) => (
             <li key={entry.id} className="flex min-h-16 items-center justify-between gap-4 py-2">
               <div className="min-w-0">
