@@ -34,7 +34,8 @@ export function GoogleDriveBackupPanel({ lacksPassword, page }: CloudPanelProps)
 
   if (isLoading) {
     return (
-      <section aria-label="Google Drive">
+      // As high as what follows: nothing below it moves away from a finger.
+      <section aria-label="Google Drive" className="flex flex-col gap-4 max-sm:*:last:min-h-20">
         <PanelIntro desc={texts.desc} texts={texts} lacksPassword={false} />
         <Waiting>{texts.loading}</Waiting>
       </section>
