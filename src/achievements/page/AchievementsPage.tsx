@@ -137,7 +137,7 @@ function Figures({ stats, texts }: { stats: AchievementStats; texts: Achievement
       {figures.map(([name, value]) => (
         <div key={name} className="flex flex-col-reverse items-center px-1 text-center">
           <dt className="text-small text-text-secondary">{name}</dt>
-          <dd className="text-page font-bold tabular-nums">{value}</dd>
+          <dd className="text-[min(var(--text-page),7.2vw)] leading-tight font-bold tabular-nums">{value}</dd>
         </div>
       ))}
     </dl>
