@@ -26,7 +26,7 @@ function NavigationCard({ to, icon: Icon, title, text, isMain = false }: Navigat
         aria-hidden="true"
       />
       <span className="min-w-0">
-        <span className="block text-[min(calc(var(--base-font-size)*1.4),4.7vw)] leading-snug sm:text-[calc(var(--base-font-size)*1.4)] font-semibold break-words hyphens-auto">
+        <span className="block text-[max(var(--text-label),min(calc(var(--base-font-size)*1.4),4.7vw))] leading-snug sm:text-[calc(var(--base-font-size)*1.4)] font-semibold break-words hyphens-auto">
           {title}
         </span>
         <span className={classNames("block text-label", !isMain && "text-text-secondary")}>{text}</span>

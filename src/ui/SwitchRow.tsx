@@ -34,7 +34,7 @@ export function SwitchRow({
           {name}
         </p>
         {hint && (
-          <div id={`${id}-hint`} className="text-label text-text-secondary">
+          <div id={`${id}-hint`} className="text-label wrap-anywhere hyphens-auto text-text-secondary">
             {hint}
           </div>
         )}

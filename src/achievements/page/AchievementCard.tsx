@@ -49,7 +49,7 @@ export function AchievementCard({ achievement, unlockedAt, texts, lang, index }:
           </p>
         </div>
       </div>
-      <p className="mt-3 line-clamp-2 text-label text-text-secondary">
+      <p className="mt-3 text-label sm:line-clamp-2 text-text-secondary">
         {isSecret ? "???" : pick(lang, description)}
       </p>
       <p className="mt-auto flex items-center justify-between gap-3 pt-3 text-small text-text-secondary">

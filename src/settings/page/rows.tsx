@@ -82,7 +82,7 @@ export function Choices<Value extends string>({ label, choices, value, onChange 
           aria-pressed={choice.value === value}
           onClick={() => onChange(choice.value)}
           className={classNames(
-            "min-h-11 rounded-control border px-3 py-2 text-label font-semibold transition duration-150 active:scale-[0.98]",
+            "min-h-11 min-w-0 rounded-control border px-3 py-2 text-label font-semibold wrap-anywhere hyphens-auto transition duration-150 active:scale-[0.98]",
             choice.value === value
               ? "border-transparent bg-accent text-on-accent"
               : "border-line text-text-secondary hover:text-text-primary",

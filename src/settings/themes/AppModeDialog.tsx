@@ -63,7 +63,8 @@ export function AppModeDialog({ isOpen, onClose, choice, onChoose }: AppModeDial
       closesOnPressBeside={false}
       layer={LAYERS.prompt}
       width="4xl"
-      className="flex max-h-[90dvh] flex-col bg-bg-50"
+      // In a low window heading and buttons would leave no room for the modes: there all of it scrolls.
+      className="flex max-h-[90dvh] flex-col bg-bg-50 [@media(max-height:700px)]:overflow-y-auto"
     >
       <header className="flex items-start gap-4 pb-4">
         <div className="grow">
@@ -74,7 +75,7 @@ export function AppModeDialog({ isOpen, onClose, choice, onChoose }: AppModeDial
           <X className="size-5" />
         </Button>
       </header>
-      <div className="-m-1 grid auto-rows-max gap-4 overflow-y-auto p-1 md:auto-rows-auto md:grid-cols-2">
+      <div className="-m-1 grid auto-rows-max gap-4 overflow-y-auto p-1 [@media(max-height:700px)]:shrink-0 [@media(max-height:700px)]:overflow-visible md:auto-rows-auto md:grid-cols-2">
         <ModeCard {...cardFor("quillaby")}>
           <Features items={texts.full} />
         </ModeCard>

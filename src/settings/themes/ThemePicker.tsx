@@ -59,7 +59,10 @@ function ThemeTile({ theme: { name, preview, colors }, isCurrent, onChoose }: Th
         <span className="mt-1.5 h-1.5 w-1/2 rounded-full opacity-50" style={{ background: preview.text }} />
       </span>
       <span
-        className="block rounded-b-control border border-t-0 border-line px-3 py-2 pr-9 text-label font-semibold"
+        className={classNames(
+          "block rounded-b-control border border-t-0 border-line py-2 pl-3 text-[min(var(--text-label),4.1vw)] leading-normal font-semibold wrap-anywhere hyphens-auto",
+          isCurrent ? "pr-9" : "pr-2",
+        )}
         style={{ background: colors.bgSecondary, color: colors.textPrimary }}
       >
         {pick(lang, name)}

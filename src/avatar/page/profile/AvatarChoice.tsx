@@ -170,7 +170,7 @@ function NoAvatar({ onClick }: { onClick: () => void }) {
     <button
       type="button"
       onClick={onClick}
-      className="flex size-full flex-col items-center justify-center gap-2 rounded-full border-2 border-dashed border-text-tertiary p-6 font-semibold text-text-secondary transition-colors hover:border-accent hover:text-text-primary"
+      className="flex size-full flex-col items-center justify-center gap-2 rounded-full border-2 border-dashed border-text-tertiary p-6 text-[min(var(--text-body),4.7vw)] leading-snug font-semibold text-text-secondary transition-colors hover:border-accent hover:text-text-primary"
     >
       <UserRound aria-hidden="true" className="size-14" />
       {t("profile.setYourAvatar")}

@@ -69,7 +69,9 @@ export function JournalFigures({ entries, hasPlaces, hasHome }: JournalFiguresPr
 function Figure({ name, icon, children }: { name: string; icon?: ReactNode; children: ReactNode }) {
   return (
     <div className="flex min-w-0 flex-col-reverse items-center justify-end gap-0.5 rounded-control bg-field px-0.5 py-3 text-center">
-      <dt className="max-w-full text-small hyphens-auto text-text-secondary">{name}</dt>
+      <dt className="max-w-full text-[min(var(--text-small),3.8vw)] leading-snug wrap-anywhere hyphens-auto text-text-secondary">
+        {name}
+      </dt>
       <dd className="text-title font-bold tabular-nums">{children}</dd>
       {icon && (
         <span aria-hidden="true" className="mb-1">

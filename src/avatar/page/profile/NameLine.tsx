@@ -15,7 +15,7 @@ export function NameLine({ name, onEdit }: { name: string; onEdit: () => void })
       type="button"
       title={t("profile.editButton")}
       onClick={onEdit}
-      className="group/name relative min-h-11 max-w-full px-7 text-page font-bold wrap-anywhere"
+      className="group/name relative min-h-11 max-w-full px-7 text-[min(var(--text-page),11vw)] leading-tight font-bold wrap-anywhere"
     >
       {name || <span className="text-text-tertiary">{t("profile.namePlaceholder")}</span>}
       <Pencil
