@@ -36,8 +36,13 @@ export function useModalFocus(panel: RefObject<HTMLElement | null>, options: Mod
     open.push(me);
     openModals.set({ count: open.length });
     const controls = () => [...(panel.current?.querySelectorAll<HTMLElement>(FOCUSABLE) ?? [])];
+    // The field that people open the dialog for. On a touch screen it would bring up the keyboard unasked.
+    const toWriteIn = () =>
+      matchMedia("(hover: hover)").matches
+        ? panel.current?.querySelector<HTMLElement>("[data-write-first]")
+        : undefined;
     const focusFirst = setTimeout(() => {
-      const first = latest.current.firstFocus?.current ?? controls()[0] ?? panel.current;
+      const first = latest.current.firstFocus?.current ?? toWriteIn() ?? controls()[0] ?? panel.current;
       first?.focus();
     });
 

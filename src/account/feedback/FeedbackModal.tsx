@@ -130,6 +130,7 @@ function FeedbackDialog({ onClose, initialType = "feedback" }: FeedbackModalProp
           </label>
           <textarea
             id={messageId}
+            data-write-first
             required
             rows={4}
             className="field block resize-y"

@@ -46,7 +46,13 @@ function SignInForm() {
           ]}
         />
       </div>
-      <TextInput Icon={UserRound} name="usernameInput" label={texts.username} autoComplete="username" />
+      <TextInput
+        data-write-first
+        Icon={UserRound}
+        name="usernameInput"
+        label={texts.username}
+        autoComplete="username"
+      />
       {isNew && (
         <TextInput Icon={Mail} name="emailInput" label={texts.email} type="email" autoComplete="email" />
       )}

@@ -45,6 +45,8 @@ async function redeemItemCode(code: string, texts: Texts): Promise<UnlockedItem 
   }
 }
 
+const bringIntoView = (answer: HTMLElement | null) => answer?.scrollIntoView({ block: "nearest" });
+
 /** `onRedeemed` is called when a new thing has been unlocked. */
 export function ItemCodeBox({ onRedeemed }: { onRedeemed: () => void }) {
   const reader = useLanguage();
@@ -104,8 +106,11 @@ export function ItemCodeBox({ onRedeemed }: { onRedeemed: () => void }) {
         </Button>
       </div>
       <p id={`${id}-answer`} role="status" className="mt-2 text-label wrap-anywhere empty:hidden">
-        {success && <span className="text-success">{success}</span>}
-        {error && <span className="text-danger">{error}</span>}
+        {(success || error) && (
+          <span ref={bringIntoView} className={success ? "text-success" : "text-danger"}>
+            {success || error}
+          </span>
+        )}
       </p>
     </form>
   );

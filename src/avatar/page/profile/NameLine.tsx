@@ -8,10 +8,22 @@ import { FieldError } from "#/ui/fields";
 import { saveUserName } from "./profile";
 import type { ProfileTexts } from "./texts";
 
-export function NameLine({ name, onEdit }: { name: string; onEdit: () => void }) {
+interface NameLineProps {
+  name: string;
+  /** The editor had its place, and the focus. */
+  wasEdited: boolean;
+  onEdit: () => void;
+}
+
+export function NameLine({ name, wasEdited, onEdit }: NameLineProps) {
   const { t } = useLanguage();
+  const button = useRef<HTMLButtonElement>(null);
+  useEffect(() => {
+    if (wasEdited) button.current?.focus();
+  }, [wasEdited]);
   return (
     <button
+      ref={button}
       type="button"
       title={t("profile.editButton")}
       onClick={onEdit}

@@ -31,7 +31,7 @@ export function ProfileCard({
   const { lang, t } = useLanguage();
   const texts = pick(lang, PROFILE_TEXTS);
   const { hasAchievement } = useAchievements();
-  const [isEditing, setEditing] = useState(false);
+  const [isEditing, setEditing] = useState<boolean>();
   const notices = useMessageQueue<string>(NOTICE_MS);
   if (isUnreadable) {
     return (
@@ -59,7 +59,7 @@ export function ProfileCard({
       ) : (
         <div className="flex max-w-full flex-col items-center">
           <DinoTitle texts={texts} />
-          <NameLine name={name} onEdit={() => setEditing(true)} />
+          <NameLine name={name} wasEdited={isEditing === false} onEdit={() => setEditing(true)} />
           {home && <HomeLine home={home} from={texts.from} onChange={setHome} />}
         </div>
       )}
