@@ -46,12 +46,12 @@ export const GotchiActionButton = (props: GotchiActionButtonProps) => {
       aria-disabled={isOff}
       onClick={isOff ? undefined : onClick}
       style={{ "--own": color } as CSSProperties}
-      className="relative flex min-h-16 min-w-0 flex-col items-center justify-center overflow-hidden rounded-control border border-[color-mix(in_srgb,var(--own)_25%,transparent)] bg-field px-1 transition duration-150 hover:not-aria-disabled:scale-105 active:not-aria-disabled:scale-95 aria-disabled:cursor-not-allowed aria-disabled:border-line aria-disabled:text-text-tertiary"
+      className="relative flex min-h-16 min-w-0 flex-col items-center justify-center overflow-hidden rounded-control border border-[color-mix(in_srgb,var(--own)_25%,transparent)] bg-field px-0.5 transition duration-150 hover:not-aria-disabled:scale-105 active:not-aria-disabled:scale-95 aria-disabled:cursor-not-allowed aria-disabled:border-line aria-disabled:text-text-tertiary"
     >
       <span aria-hidden="true" className="font-emoji text-title">
         {icon}
       </span>
-      <span className="max-w-full truncate text-tiny font-semibold sm:text-small">{label}</span>
+      <span className="max-w-full truncate text-[min(var(--text-tiny),3vw)] leading-normal font-semibold sm:text-small">{label}</span>
       {cooldown > 0 && (
         <span className="absolute inset-0 grid animate-fade place-items-center bg-black/65 text-body font-bold text-white tabular-nums">
           {Math.ceil(cooldown)}s

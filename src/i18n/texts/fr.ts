@@ -91,7 +91,7 @@ export const UI_TEXTS_FR: UiTexts<"fr"> = {
   },
   splash: {
     welcome: "Bienvenue",
-    howToCallYou: "Comment veux-tu que je t'appelle ?",
+    howToCallYou: "Comment veux‑tu que je t'appelle ?",
     namePlaceholder: "Ton prénom",
     nameRequired: "Dis-moi ton prénom, s'il te plaît",
     saveFailed: "Ton prénom n'a pas pu être enregistré",
