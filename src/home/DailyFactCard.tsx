@@ -7,7 +7,7 @@ const TEXTS = {
   de: { eyebrow: "Täglicher Fakt", title: "Wusstest du schon?", locale: "de-DE" },
   en: { eyebrow: "Daily Fact", title: "Did you know?", locale: "en-US" },
   es: { eyebrow: "Dato Diario", title: "¿Sabías que?", locale: "es-ES" },
-  fr: { eyebrow: "Fait du jour", title: "Le savais-tu ?", locale: "fr-FR" },
+  fr: { eyebrow: "Fait du jour", title: "Le savais-tu ?", locale: "fr-FR" },
   it: { eyebrow: "Curiosità del giorno", title: "Lo sapevi?", locale: "it-IT" },
 };
 

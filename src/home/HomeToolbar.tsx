@@ -32,7 +32,7 @@ const REWARD_TEXTS = {
   de: "Belohnung verfügbar!",
   en: "Reward available!",
   es: "¡Recompensa disponible!",
-  fr: "Récompense disponible !",
+  fr: "Récompense disponible !",
   it: "Ricompensa disponibile!",
 };
 

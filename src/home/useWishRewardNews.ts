@@ -30,8 +30,8 @@ const NOTICES = {
   },
   fr: {
     title: "🎁 Ton souhait a été réalisé!",
-    one: "Une récompense t'attend. Ouvre la liste de souhaits !",
-    more: "{n} récompenses t'attendent. Ouvre la liste de souhaits !",
+    one: "Une récompense t'attend. Ouvre la liste de souhaits !",
+    more: "{n} récompenses t'attendent. Ouvre la liste de souhaits !",
   },
   it: {
     title: "🎁 Il tuo desiderio è stato realizzato!",

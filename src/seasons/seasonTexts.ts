@@ -110,7 +110,7 @@ export const HOME_SEASON_TEXTS = {
     eyebrow: "Saison",
     participating: (name: string, days: number) =>
       fill(
-        "🏆 {name} est en cours — encore {days} {unit}. Récolte de l'XP pour des récompenses exclusives !",
+        "🏆 {name} est en cours — encore {days} {unit}. Récolte de l'XP pour des récompenses exclusives !",
         {
           days,
           unit: days > 1 ? "jours" : "jour",
@@ -178,16 +178,16 @@ export const OPT_IN_TEXTS = {
     joining: "Un momento…",
   },
   fr: {
-    title: "Tu aimes les défis ?",
-    subtitle: "{name} commence maintenant !",
-    description: "Récolte de l'XP, franchis des niveaux et reçois des récompenses exclusives !",
+    title: "Tu aimes les défis ?",
+    subtitle: "{name} commence maintenant !",
+    description: "Récolte de l'XP, franchis des niveaux et reçois des récompenses exclusives !",
     benefits: [
       "XP doublés pour chaque entrée",
       "Cadeaux uniques et objets pour ton avatar",
       "Titres de saison exclusifs",
       "Succès spéciaux",
     ],
-    yes: "Oui, j'en suis !",
+    yes: "Oui, j'en suis !",
     no: "Non, merci",
     rewards: "Récompenses",
     joining: "Un instant…",
@@ -238,7 +238,7 @@ export const SEASON_BAR_TEXTS = {
     daysLeft: "jours restants",
     dayLeft: "jour restant",
     toNextTier: "Encore {points} XP jusqu'au niveau {tier}",
-    received: "Récompense reçue !",
+    received: "Récompense reçue !",
     finalTier: "Niveau final",
     tier: "Niveau {tier}",
   },

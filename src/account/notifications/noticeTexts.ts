@@ -13,9 +13,9 @@ export const NOTIFICATION_WELCOME_TEXTS = {
       "A partir de ahora verás aquí actualizaciones importantes, logros y novedades. ¡Que lo disfrutes!",
   },
   fr: {
-    title: "🔔 Nouveau système de notifications !",
+    title: "🔔 Nouveau système de notifications !",
     message:
-      "Désormais, tu verras ici les mises à jour importantes, les succès et les nouveautés. Profites-en !",
+      "Désormais, tu verras ici les mises à jour importantes, les succès et les nouveautés. Profites-en !",
   },
   it: {
     title: "🔔 Nuovo sistema di notifiche!",

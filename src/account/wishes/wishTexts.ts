@@ -121,8 +121,8 @@ export const WISHLIST_TEXTS = {
     codesHint: "À utiliser dans l'éditeur d'avatar",
     copy: "Copier",
     copied: "Copié",
-    codeLine: "Code d'avatar exclusif !",
-    codeHint: "Utilise-le dans l'éditeur d'avatar !",
+    codeLine: "Code d'avatar exclusif !",
+    codeHint: "Utilise-le dans l'éditeur d'avatar !",
     noneOpen: "Pas encore de souhaits ouverts",
     noneImplemented: "Pas encore de souhaits réalisés",
     loading: "Chargement des souhaits",
@@ -177,7 +177,7 @@ export const REWARD_BADGE_TEXTS = {
     avatar: "Avatar exclusivo",
   },
   fr: {
-    heading: "Ton souhait a été réalisé !",
+    heading: "Ton souhait a été réalisé !",
     available: "récompense(s) disponible(s)",
     claim: "Récupérer la récompense",
     avatar: "Avatar exclusif",
@@ -202,8 +202,8 @@ export const AVATAR_CODE_NOTICE = {
     message: "Tu código: {code} - ¡Canjéalo en el editor de avatar!",
   },
   fr: {
-    title: "🎁 Code d'avatar reçu !",
-    message: "Ton code : {code} - Utilise-le dans l'éditeur d'avatar !",
+    title: "🎁 Code d'avatar reçu !",
+    message: "Ton code : {code} - Utilise-le dans l'éditeur d'avatar !",
   },
   it: {
     title: "🎁 Codice avatar ricevuto!",

@@ -91,7 +91,7 @@ export const TASK_DESCRIPTIONS: Record<BetaTesterTask["id"], Record<LanguageCode
     de: "Schalte irgendeinen Erfolg frei; der erste Eintrag bringt schon einen.",
     en: "Unlock any achievement; your first entry already brings one.",
     es: "Desbloquea cualquier logro; la primera entrada ya trae uno.",
-    fr: "Débloque n'importe quel succès ; ta première entrée en apporte déjà un.",
+    fr: "Débloque n'importe quel succès ; ta première entrée en apporte déjà un.",
     it: "Sblocca un obiettivo qualsiasi: la prima pagina ne porta già uno.",
   },
   search_entries: {
@@ -210,7 +210,7 @@ export const TASK_DESCRIPTIONS: Record<BetaTesterTask["id"], Record<LanguageCode
     de: "Probier Ungewöhnliches aus: sehr lange Texte, sehr viele Fotos und was dir sonst einfällt.",
     en: "Try unusual things: very long texts, a great many photos, whatever comes to mind.",
     es: "Prueba cosas raras: textos larguísimos, muchísimas fotos, lo que se te ocurra.",
-    fr: "Essaie l'inhabituel : des textes très longs, énormément de photos, tout ce qui te vient.",
+    fr: "Essaie l'inhabituel : des textes très longs, énormément de photos, tout ce qui te vient.",
     it: "Prova cose insolite: testi lunghissimi, tantissime foto, tutto ciò che ti viene in mente.",
   },
 };

@@ -19,10 +19,10 @@ export const NOTICES = {
     gameMessage: "¡Gotchi del aburrimiento te espera! Toca tu avatar para jugar.",
   },
   fr: {
-    sweaterTitle: "Nouvelle tenue débloquée !",
-    sweaterMessage: "Tu as reçu le pull Yin-Yang ☯️. Passe voir ton profil !",
-    gameTitle: "Nouveau jeu débloqué !",
-    gameMessage: "Le Gotchi de l'ennui t'attend ! Touche ton avatar pour jouer.",
+    sweaterTitle: "Nouvelle tenue débloquée !",
+    sweaterMessage: "Tu as reçu le pull Yin-Yang ☯️. Passe voir ton profil !",
+    gameTitle: "Nouveau jeu débloqué !",
+    gameMessage: "Le Gotchi de l'ennui t'attend ! Touche ton avatar pour jouer.",
   },
   it: {
     sweaterTitle: "Nuovo completo sbloccato!",

@@ -24,8 +24,8 @@ export const UNLOCK_NOTICES: readonly UnlockNotice[] = [
         "Has recibido la sudadera Beta Legend 🏆. ¡Gracias por tu apoyo!",
       ],
       fr: [
-        "Nouvelle tenue débloquée !",
-        "Tu as reçu le sweat à capuche Beta Legend 🏆. Merci pour ton soutien !",
+        "Nouvelle tenue débloquée !",
+        "Tu as reçu le sweat à capuche Beta Legend 🏆. Merci pour ton soutien !",
       ],
       it: ["Nuovo completo sbloccato!", "Hai ricevuto la felpa Beta Legend 🏆. Grazie per il tuo sostegno!"],
     },
@@ -37,7 +37,7 @@ export const UNLOCK_NOTICES: readonly UnlockNotice[] = [
       de: ["Neues Outfit freigeschaltet!", "Du hast den exklusiven Dino-Pullover 🦕👕 erhalten!"],
       en: ["New Outfit Unlocked!", "You received the exclusive Dino Sweater 🦕👕!"],
       es: ["¡Nuevo conjunto desbloqueado!", "¡Has recibido el exclusivo jersey de dino 🦕👕!"],
-      fr: ["Nouvelle tenue débloquée !", "Tu as reçu le pull dino exclusif 🦕👕 !"],
+      fr: ["Nouvelle tenue débloquée !", "Tu as reçu le pull dino exclusif 🦕👕 !"],
       it: ["Nuovo completo sbloccato!", "Hai ricevuto l'esclusivo maglione del dino 🦕👕!"],
     },
   },
@@ -54,7 +54,7 @@ export const UNLOCK_NOTICES: readonly UnlockNotice[] = [
         "¡Conjunto legendario desbloqueado!",
         "¿Eres Brix? ¡Has recibido el jersey de dino arcoíris 🌈🦖✨!",
       ],
-      fr: ["Tenue légendaire débloquée !", "Es-tu Brix ? Tu as reçu le pull dino arc-en-ciel 🌈🦖✨ !"],
+      fr: ["Tenue légendaire débloquée !", "Es-tu Brix ? Tu as reçu le pull dino arc-en-ciel 🌈🦖✨ !"],
       it: [
         "Completo leggendario sbloccato!",
         "Sei Brix? Hai ricevuto il maglione del dino arcobaleno 🌈🦖✨!",
@@ -75,8 +75,8 @@ export const UNLOCK_NOTICES: readonly UnlockNotice[] = [
         "¡Jo, jo, jo! ¡Has recibido el jersey navideño 🎄 y el gorro de Papá Noel 🎅!",
       ],
       fr: [
-        "Tenues de fête débloquées !",
-        "Ho ho ho ! Tu as reçu le pull de Noël 🎄 et le bonnet du père Noël 🎅 !",
+        "Tenues de fête débloquées !",
+        "Ho ho ho ! Tu as reçu le pull de Noël 🎄 et le bonnet du père Noël 🎅 !",
       ],
       it: [
         "Completi delle feste sbloccati!",
@@ -94,7 +94,7 @@ export const UNLOCK_NOTICES: readonly UnlockNotice[] = [
         "¡Fuegos artificiales desbloqueados!",
         "🎊 ¡Por un año muy quillaby! ¡Has recibido los fuegos artificiales 🎆!",
       ],
-      fr: ["Feu d'artifice débloqué !", "🎊 À une année très quillaby ! Tu as reçu le feu d'artifice 🎆 !"],
+      fr: ["Feu d'artifice débloqué !", "🎊 À une année très quillaby ! Tu as reçu le feu d'artifice 🎆 !"],
       it: [
         "Fuochi d'artificio sbloccati!",
         "🎊 A un anno molto quillaby! Hai ricevuto i fuochi d'artificio 🎆!",
@@ -115,8 +115,8 @@ export const UNLOCK_NOTICES: readonly UnlockNotice[] = [
         "¡Has recibido la sudadera brillante ✨ y estrellas centelleantes! ¡Eres especial!",
       ],
       fr: [
-        "Tu es quelqu'un d'exceptionnel ! ⭐",
-        "Tu as reçu le sweat étincelant ✨ et des étoiles scintillantes !",
+        "Tu es quelqu'un d'exceptionnel ! ⭐",
+        "Tu as reçu le sweat étincelant ✨ et des étoiles scintillantes !",
       ],
       it: ["Sei speciale! ⭐", "Hai ricevuto la felpa scintillante ✨ e stelle luccicanti! Sei speciale!"],
     },
@@ -135,8 +135,8 @@ export const UNLOCK_NOTICES: readonly UnlockNotice[] = [
         "¡Has desbloqueado el reloj digital 2048 🏆! ¡Un accesorio legendario!",
       ],
       fr: [
-        "Accessoire légendaire débloqué !",
-        "Tu as débloqué l'horloge numérique 2048 🏆 ! Un accessoire légendaire !",
+        "Accessoire légendaire débloqué !",
+        "Tu as débloqué l'horloge numérique 2048 🏆 ! Un accessoire légendaire !",
       ],
       it: [
         "Accessorio leggendario sbloccato!",
@@ -155,8 +155,8 @@ export const UNLOCK_NOTICES: readonly UnlockNotice[] = [
         "¡Has llegado a 1000 puntos! ¡Ahora tienes una serpiente 🐍 de mascota!",
       ],
       fr: [
-        "Dieu des serpents ! ⚡",
-        "Tu as atteint 1000 points ! Tu as maintenant un serpent 🐍 de compagnie !",
+        "Dieu des serpents ! ⚡",
+        "Tu as atteint 1000 points ! Tu as maintenant un serpent 🐍 de compagnie !",
       ],
       it: ["Dio dei serpenti! ⚡", "Hai raggiunto 1000 punti! Ora hai un serpente 🐍 da compagnia!"],
     },
@@ -175,8 +175,8 @@ export const UNLOCK_NOTICES: readonly UnlockNotice[] = [
         "¡Has desbloqueado el jersey de leyenda del sudoku 👕, las gafas de sol 🕶️ y el gorro!",
       ],
       fr: [
-        "Légende du sudoku ! 👑",
-        "Tu as débloqué le pull de légende du sudoku 👕, les lunettes de soleil 🕶️ et le bonnet !",
+        "Légende du sudoku ! 👑",
+        "Tu as débloqué le pull de légende du sudoku 👕, les lunettes de soleil 🕶️ et le bonnet !",
       ],
       it: [
         "Leggenda del sudoku! 👑",

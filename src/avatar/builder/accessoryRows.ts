@@ -241,7 +241,7 @@ const FIXED_ROWS: readonly FixedRow[] = [
         "Nachts sichtbar (18-06 Uhr)",
         "Visible at night (6PM-6AM)",
         "Visible de noche",
-        "Visible la nuit (18 h-6 h)",
+        "Visible la nuit (18 h-6 h)",
         "Visibile di notte (18-06)",
       ),
     },

@@ -64,7 +64,7 @@ export const BUILDER_TEXTS = {
     choosePreset: "Choisir un modèle...",
     codeTitle: "Utiliser un code d'objet",
     redeem: "Valider",
-    unlocked: "Tu as débloqué : {item} 🎉",
+    unlocked: "Tu as débloqué : {item} 🎉",
     noRoom: "Il n'y a plus de place sur l'appareil. Le code reste valable.",
     codeInvalid: "Code non valide",
     codeUsed: "Code déjà utilisé",

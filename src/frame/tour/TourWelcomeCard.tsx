@@ -40,9 +40,9 @@ const TEXTS = {
     never: "No volver a mostrar",
   },
   fr: {
-    title: "Bienvenue dans Quillaby ! 👋",
+    title: "Bienvenue dans Quillaby ! 👋",
     subtitle: "Ton journal personnel",
-    offer: "Envie d'une petite visite ? On te montre l'essentiel et comment profiter au mieux de Quillaby.",
+    offer: "Envie d'une petite visite ? On te montre l'essentiel et comment profiter au mieux de Quillaby.",
     start: "Oui, commencer la visite",
     decline: "Non, merci",
     never: "Ne plus afficher",

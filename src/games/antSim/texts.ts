@@ -93,8 +93,8 @@ export const ANT_TEXTS: Record<LanguageCode, AntTexts> = {
       legendary: "Légendaire",
     },
     unlocked: {
-      title: "🐜 Fourmi débloquée !",
-      message: "Tu as débloqué la fourmi légendaire pour ton avatar !",
+      title: "🐜 Fourmi débloquée !",
+      message: "Tu as débloqué la fourmi légendaire pour ton avatar !",
     },
   },
   it: {

@@ -51,7 +51,9 @@ export const GotchiActionButton = (props: GotchiActionButtonProps) => {
       <span aria-hidden="true" className="font-emoji text-title">
         {icon}
       </span>
-      <span className="max-w-full truncate text-[min(var(--text-tiny),3vw)] leading-normal font-semibold sm:text-small">{label}</span>
+      <span className="max-w-full truncate text-[min(var(--text-tiny),3vw)] leading-normal font-semibold sm:text-small">
+        {label}
+      </span>
       {cooldown > 0 && (
         <span className="absolute inset-0 grid animate-fade place-items-center bg-black/65 text-body font-bold text-white tabular-nums">
           {Math.ceil(cooldown)}s

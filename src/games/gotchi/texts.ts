@@ -80,7 +80,7 @@ export const GOTCHI_TEXTS: Record<LanguageCode, GotchiTexts> = {
   fr: {
     stages: { egg: "Œuf", baby: "Bébé", child: "Enfant", teen: "Ado", adult: "Adulte", elder: "Ancien" },
     minutes: "min",
-    hatch: "Faire éclore !",
+    hatch: "Faire éclore !",
     needs: { hunger: "Faim", happiness: "Bonheur", energy: "Énergie", hygiene: "Hygiène" },
     care: { feed: "Nourrir", play: "Jouer", wash: "Laver" },
     sleep: "Dormir",
@@ -88,9 +88,9 @@ export const GOTCHI_TEXTS: Record<LanguageCode, GotchiTexts> = {
     evolution: "Évolution",
     died: "Votre Gotchi nous a quittés... 😢",
     restart: "Adopter un nouveau Gotchi",
-    highest: "Votre Gotchi a atteint le stade le plus élevé !",
+    highest: "Votre Gotchi a atteint le stade le plus élevé !",
     locked: "Résolvez l'énigme binaire sur la page des succès pour débloquer votre Quillaby Gotchi !",
-    hint: "Indice : cherchez le symbole du yin et du yang",
+    hint: "Indice : cherchez le symbole du yin et du yang",
   },
   it: {
     stages: {

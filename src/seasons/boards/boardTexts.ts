@@ -88,7 +88,7 @@ export const LEADERBOARD_VIEW_TEXTS = {
     notDeleted: "Ça n'a pas marché. Réessaie plus tard.",
     banned: "Compte exclu",
     bannedDesc: "Ton compte a été exclu du classement.",
-    bannedReason: "Raison :",
+    bannedReason: "Raison :",
     close: "Fermer",
   },
   it: {

@@ -75,7 +75,7 @@ export const QUEST_TEXTS = {
     loginRequired: "Connecte-toi, s'il te plaît",
     errorLoading: "Les quêtes n'ont pas pu être chargées",
     retry: "Réessayer",
-    claimSuccess: "Quillets reçus !",
+    claimSuccess: "Quillets reçus !",
     claimError: "La récompense n'a pas pu être récupérée",
     resetsAt: "Nouvelles à minuit",
     resetsOnSunday: "Nouvelles le dimanche",

@@ -195,10 +195,10 @@ const fr: DebugTexts = {
   title: "Options de débogage",
   sync: "Réinitialiser la synchronisation iCloud (test)",
   syncNote:
-    "Supprime TOUTES les entrées locales et tous les fichiers de synchronisation iCloud, puis vide les autres appareils à leur prochaine synchronisation. Irréversible !",
+    "Supprime TOUTES les entrées locales et tous les fichiers de synchronisation iCloud, puis vide les autres appareils à leur prochaine synchronisation. Irréversible !",
   resetSync: "Supprimer toutes les entrées et la synchronisation",
   syncQuestion:
-    "Supprimer vraiment TOUTES les entrées sur TOUS les appareils ? (corbeille comprise, irréversible)",
+    "Supprimer vraiment TOUTES les entrées sur TOUS les appareils ? (corbeille comprise, irréversible)",
   syncDone:
     "✅ Synchronisation réinitialisée ({deleted} fichiers distants supprimés). Les autres appareils se videront à leur prochaine synchronisation.",
   reflections: "Tester les réflexions",
@@ -230,30 +230,30 @@ const fr: DebugTexts = {
   resetPromptNote: "Réinitialise le message de bienvenue montré à ceux qui n'ont pas encore d'entrée.",
 
   levelQuestion:
-    "⚠️ Supprimer toutes les données de niveau ?\n\nLe niveau, les XP et les progrès seront perdus !",
-  levelDone: "✅ Niveaux réinitialisés !",
+    "⚠️ Supprimer toutes les données de niveau ?\n\nLe niveau, les XP et les progrès seront perdus !",
+  levelDone: "✅ Niveaux réinitialisés !",
   resetFailed: "❌ Échec de la réinitialisation",
   populateQuestion:
-    "⚠️ Créer des entrées de test ?\n\nDes entrées de journal, hebdomadaires et mensuelles seront ajoutées.",
-  populateDone: "✅ {count} entrées créées !\n\nRedémarre l'appli.",
+    "⚠️ Créer des entrées de test ?\n\nDes entrées de journal, hebdomadaires et mensuelles seront ajoutées.",
+  populateDone: "✅ {count} entrées créées !\n\nRedémarre l'appli.",
   populateFailed: "❌ Impossible de créer les entrées",
-  deleteQuestion: "⚠️ Supprimer TOUTES les entrées de test ?\n\n(Toutes depuis le 01/01/2025)",
-  deleteDone: "✅ {count} entrées supprimées !\n\nRedémarre l'appli.",
+  deleteQuestion: "⚠️ Supprimer TOUTES les entrées de test ?\n\n(Toutes depuis le 01/01/2025)",
+  deleteDone: "✅ {count} entrées supprimées !\n\nRedémarre l'appli.",
   deleteFailed: "❌ Impossible de supprimer les entrées",
-  error: "❌ Erreur : {error}",
-  tourDone: "✅ Visite guidée réinitialisée !\n\nRecharge l'appli pour tester les fenêtres.",
-  cleanupQuestion: "Supprimer toutes les notes du coffre-fort ? Cela peut réduire la base de données.",
-  cleanupDone: "{deleted} notes du coffre-fort supprimées !",
-  vacuumQuestion: "Optimiser la base de données (VACUUM) ? Cela peut prendre quelques secondes.",
-  vacuumDone: "Base de données optimisée !",
-  promptDone: "Invite de réflexion réinitialisée ! Elle reviendra au prochain démarrage.",
+  error: "❌ Erreur : {error}",
+  tourDone: "✅ Visite guidée réinitialisée !\n\nRecharge l'appli pour tester les fenêtres.",
+  cleanupQuestion: "Supprimer toutes les notes du coffre-fort ? Cela peut réduire la base de données.",
+  cleanupDone: "{deleted} notes du coffre-fort supprimées !",
+  vacuumQuestion: "Optimiser la base de données (VACUUM) ? Cela peut prendre quelques secondes.",
+  vacuumDone: "Base de données optimisée !",
+  promptDone: "Invite de réflexion réinitialisée ! Elle reviendra au prochain démarrage.",
 
   betaTitle: "Réinitialiser le programme bêta",
-  betaNote: "Efface toutes les données bêta : tâches faites, désinscription et premier message.",
+  betaNote: "Efface toutes les données bêta : tâches faites, désinscription et premier message.",
   betaReset: "Réinitialiser le programme bêta",
   betaQuestion:
-    "⚠️ Réinitialiser entièrement le programme bêta ?\n\nLes tâches faites et les progrès seront perdus !",
-  betaDone: "✅ Programme bêta réinitialisé !",
+    "⚠️ Réinitialiser entièrement le programme bêta ?\n\nLes tâches faites et les progrès seront perdus !",
+  betaDone: "✅ Programme bêta réinitialisé !",
 };
 
 const it: DebugTexts = {

@@ -20,7 +20,7 @@ export const GATE_TEXTS = {
   },
   fr: {
     gear: "Options de débogage",
-    password: "Mot de passe de débogage :",
+    password: "Mot de passe de débogage :",
     showPassword: "Afficher le mot de passe",
     cancel: "Annuler",
   },

@@ -29,7 +29,7 @@ const DESCRIPTIONS: Record<LanguageCode, Wording> = {
     phone: "Inicia {name} como tapadera en cuanto vuelves a abrir la app",
   },
   fr: {
-    desktop: "Joue à {name} quand tu cliques dans une autre fenêtre — cache le contenu de façon ludique !",
+    desktop: "Joue à {name} quand tu cliques dans une autre fenêtre — cache le contenu de façon ludique !",
     phone: "Lance {name} en guise de camouflage dès que tu rouvres l'appli",
   },
   it: {
@@ -52,7 +52,7 @@ const LOCK_CONFLICTS: Record<LanguageCode, Wording> = {
     phone: '⚠️ Desactivado porque "Bloquear al salir de la app" está activo',
   },
   fr: {
-    desktop: "⚠️ Désactivé car « Verrouiller à la perte du focus » est actif",
+    desktop: "⚠️ Désactivé car « Verrouiller à la perte du focus » est actif",
     phone: "⚠️ Désactivé car « Verrouiller en quittant l'application » est actif",
   },
   it: {

@@ -174,7 +174,7 @@ function Glyph({ className, children }: { className?: string; children: ReactNod
     <span
       aria-hidden="true"
       className={classNames(
-        "grid size-10 shrink-0 place-items-center rounded-full *:size-5",
+        "grid size-10 shrink-0 place-items-center rounded-full *:size-5 max-[359px]:hidden",
         className ?? "bg-field text-text-tertiary",
       )}
     >

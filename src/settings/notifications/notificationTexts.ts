@@ -122,7 +122,7 @@ export const NOTIFICATION_SETTINGS_TEXTS: Record<LanguageCode, NotificationTexts
     eventNotifications: "Notifications d'événements",
     eventNotificationsDesc: "Notifications pour les succès, les souhaits et les mises à jour",
     eveningReminder: "Rappel du soir",
-    eveningReminderDesc: "Te prévient à partir de 17 h 15 si tes champs du soir sont encore vides",
+    eveningReminderDesc: "Te prévient à partir de 17 h 15 si tes champs du soir sont encore vides",
     muteUntil: "Silence jusqu'à",
     muteOptions: {
       none: "Pas de silence",
@@ -142,7 +142,7 @@ export const NOTIFICATION_SETTINGS_TEXTS: Record<LanguageCode, NotificationTexts
     minimizeToTrayDesc: "Fermer masque l'appli au lieu de la quitter",
     minimizeToTrayDescWin: "Fermer ou réduire masque l'appli au lieu de la quitter",
     testNotification: "Envoyer une notification de test",
-    testSuccess: "Notification de test envoyée !",
+    testSuccess: "Notification de test envoyée !",
     testFailed: "Impossible d'envoyer la notification",
     notSupported: "Les notifications ne sont pas prises en charge ici",
   },

@@ -38,7 +38,7 @@ export const TOAST_TEXTS = {
   },
   fr: {
     checking: "Recherche de mises à jour...",
-    whatsNew: "Quoi de neuf ?",
+    whatsNew: "Quoi de neuf ?",
     clearing: "Vidage du cache...",
     connecting: "Connexion au serveur...",
     downloading: "Téléchargement...",
@@ -46,7 +46,7 @@ export const TOAST_TEXTS = {
     loading: "Chargement...",
     noNotes: "Aucune note de version disponible.",
     close: "Fermer",
-    simulated: "🎉 Simulation : ici l'application se fermerait pour installer la mise à jour.",
+    simulated: "🎉 Simulation : ici l'application se fermerait pour installer la mise à jour.",
   },
   it: {
     checking: "Ricerca di aggiornamenti...",

@@ -60,7 +60,7 @@ export const de: AccountTexts = {
     loggedOut: "Abgemeldet",
   },
   dataPrivacy:
-    "Deine Tagebuchdaten bleiben zu 100 % lokal auf deinem Gerät. Das Konto kann keine Einträge wiederherstellen.",
+    "Deine Tagebuchdaten bleiben zu 100 % lokal auf deinem Gerät. Das Konto kann keine Einträge wiederherstellen.",
   close: "Schließen",
   achievementPoints: "Erfolgspunkte",
   devices: { cancel: "Abbrechen" },

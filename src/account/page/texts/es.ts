@@ -60,7 +60,7 @@ export const es: AccountTexts = {
     loggedOut: "Sesión cerrada",
   },
   dataPrivacy:
-    "Los datos de tu diario se quedan al 100 % en tu dispositivo. La cuenta no puede restaurar entradas.",
+    "Los datos de tu diario se quedan al 100 % en tu dispositivo. La cuenta no puede restaurar entradas.",
   close: "Cerrar",
   achievementPoints: "Puntos de logros",
   devices: { cancel: "Cancelar" },

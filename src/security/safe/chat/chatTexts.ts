@@ -59,7 +59,7 @@ const TEXTS = {
     voiceMessage: "Message vocal",
     video: "Vidéo",
     play: "Lire",
-    enlarge: "Agrandir : {name}",
+    enlarge: "Agrandir : {name}",
     media: "{images} images,{audios} audios,{videos} vidéos",
     attachments: "Pièces jointes ({n})",
     images: "Images ({n})",

@@ -146,8 +146,8 @@ export const NOTE_PASSWORD_TEXTS: Record<"de" | "en" | "es" | "fr" | "it", NoteP
     different: "Les mots de passe ne correspondent pas",
     locked: "Coffre verrouillé",
     tooMany: "Trop de tentatives échouées ({count})",
-    opensIn: "Déverrouillage possible dans : ",
-    attempts: "⚠️ Tentatives échouées : {count}/3 - après 3 tentatives, le coffre se verrouille",
+    opensIn: "Déverrouillage possible dans : ",
+    attempts: "⚠️ Tentatives échouées : {count}/3 - après 3 tentatives, le coffre se verrouille",
   },
   it: {
     title: {

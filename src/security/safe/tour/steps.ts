@@ -26,7 +26,7 @@ export const SAFE_TOUR_STEPS = [
       de: "Willkommen im Safe! 🔐",
       en: "Welcome to the Safe! 🔐",
       es: "¡Te damos la bienvenida a la caja fuerte! 🔐",
-      fr: "Bienvenue dans le coffre ! 🔐",
+      fr: "Bienvenue dans le coffre ! 🔐",
       it: "Ti diamo il benvenuto nella cassaforte! 🔐",
     },
     {
@@ -134,7 +134,7 @@ export const SAFE_TOUR_STEPS = [
       de: "Tour abgeschlossen! 🎉",
       en: "Tour Finished! 🎉",
       es: "¡Recorrido terminado! 🎉",
-      fr: "Visite terminée ! 🎉",
+      fr: "Visite terminée ! 🎉",
       it: "Tour completato! 🎉",
     },
     {

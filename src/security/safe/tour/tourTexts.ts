@@ -54,9 +54,9 @@ const TEXTS = {
     demoAttachments: "Adjuntos (74)",
   },
   fr: {
-    title: "Commencer la visite ?",
+    title: "Commencer la visite ?",
     question:
-      "Envie d’une courte visite du coffre ? Je te montre tout, des notes chiffrées à l’import WhatsApp !",
+      "Envie d’une courte visite du coffre ? Je te montre tout, des notes chiffrées à l’import WhatsApp !",
     yes: "Oui, commencer",
     no: "Non, merci",
     back: "Retour",
@@ -65,8 +65,8 @@ const TEXTS = {
     skip: "Passer",
     demoPasswords: "🔒 Mots de passe secrets",
     you: "Toi",
-    howAreYou: "Coucou ! Ça va ?",
-    great: "Super ! Et toi ? 😊",
+    howAreYou: "Coucou ! Ça va ?",
+    great: "Super ! Et toi ? 😊",
     demoMedia: "20 images, 4 audios, 2 vidéos",
     demoAttachments: "Pièces jointes (74)",
   },

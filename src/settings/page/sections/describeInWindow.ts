@@ -19,7 +19,7 @@ const TEXTS = {
     logic: "con lógica",
   },
   fr: {
-    text: "Joue à {name} quand tu cliques dans une autre fenêtre — cache le contenu {how} !",
+    text: "Joue à {name} quand tu cliques dans une autre fenêtre — cache le contenu {how} !",
     fun: "de façon ludique",
     logic: "avec logique",
   },

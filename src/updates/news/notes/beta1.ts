@@ -113,7 +113,7 @@ export const BETA_1: VersionItems = {
       '🔎 Suche — "Nichts gefunden" steht erst da, wenn alles durchsucht ist.',
       '🔎 Search — "Nothing found" appears only once everything has been searched.',
       '🔎 Búsqueda — "Sin resultados" aparece solo cuando se ha buscado en todo.',
-      "🔎 Recherche — « Aucun résultat » ne s'affiche qu'une fois tout parcouru.",
+      "🔎 Recherche — « Aucun résultat » ne s'affiche qu'une fois tout parcouru.",
       '🔎 Ricerca — "Nessun risultato" appare solo dopo aver cercato ovunque.',
     ),
     item(

@@ -48,7 +48,7 @@ export const BETA_4: VersionItems = {
       "🧱 Fallende Blöcke — Räum Reihen ab; ein angefangenes Spiel wartet auf dich.",
       "🧱 Falling blocks — Clear the rows; a game you have begun waits for you.",
       "🧱 Bloques — Limpia las filas; la partida empezada te espera.",
-      "🧱 Blocs — Vide les rangées ; une partie commencée t'attend.",
+      "🧱 Blocs — Vide les rangées ; une partie commencée t'attend.",
       "🧱 Blocchi — Libera le righe; una partita iniziata ti aspetta.",
     ),
     item(

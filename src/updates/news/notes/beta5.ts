@@ -13,7 +13,7 @@ export const BETA_5: VersionItems = {
       "🧑‍🎨 Avatar — Zeichne dich selbst: Gesicht, Haare, Kleidung und Begleiter.",
       "🧑‍🎨 Avatar — Draw yourself: face, hair, clothes and companions.",
       "🧑‍🎨 Avatar — Dibújate: cara, pelo, ropa y compañeros.",
-      "🧑‍🎨 Avatar — Dessine-toi : visage, cheveux, vêtements et compagnons.",
+      "🧑‍🎨 Avatar — Dessine-toi : visage, cheveux, vêtements et compagnons.",
       "🧑‍🎨 Avatar — Disegna te stesso: viso, capelli, vestiti e compagni.",
     ),
     item(

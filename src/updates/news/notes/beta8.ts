@@ -13,7 +13,7 @@ export const BETA_8: VersionItems = {
       "🏵️ Seasons — Vier im Jahr: Wer mitmacht, sammelt Punkte und holt sich Belohnungen.",
       "🏵️ Seasons — Four a year: take part, gather points and claim rewards.",
       "🏵️ Temporadas — Cuatro al año: participa, suma puntos y recoge recompensas.",
-      "🏵️ Saisons — Quatre par an : participe, gagne des points et des récompenses.",
+      "🏵️ Saisons — Quatre par an : participe, gagne des points et des récompenses.",
       "🏵️ Stagioni — Quattro all'anno: partecipa, raccogli punti e ricompense.",
     ),
     item(
