@@ -79,7 +79,11 @@ export function ShopModal({
               <p className="text-label max-md:hidden">{t.subtitle}</p>
             </div>
             <div className="ml-auto flex items-center gap-2">
-              <Balance balance={balance} earned={earnedAmount} isCelebrating={isCelebrating} />
+              <Balance
+                balance={isReady || items.length > 0 ? balance : undefined}
+                earned={earnedAmount}
+                isCelebrating={isCelebrating}
+              />
               <Button
                 look="plain"
                 shape="round"
@@ -159,7 +163,8 @@ function useCelebration(isOpen: boolean, earned: number | undefined, onEnd: () =
 }
 
 interface BalanceProps {
-  balance: number;
+  /** Unknown until the shop has been loaded once. */
+  balance: number | undefined;
   earned: number | undefined;
   isCelebrating: boolean;
 }
@@ -170,7 +175,9 @@ function Balance({ balance, earned, isCelebrating }: BalanceProps) {
       <span className={classNames("flex", Boolean(earned) && "quillet-pop")}>
         <QuilletIcon size={26} animated />
       </span>
-      <span className={classNames(Boolean(earned) && "quillet-swell")}>{balance.toLocaleString()}</span>
+      <span className={classNames(Boolean(earned) && "quillet-swell")}>
+        {balance?.toLocaleString() ?? "–"}
+      </span>
       {isCelebrating && earned && (
         <strong className="quillets-earned pointer-events-none absolute inset-x-0 text-center max-md:top-[calc(100%+20px)] md:-top-6 whitespace-nowrap">
           +{earned.toLocaleString()} <span className="font-emoji">💗</span>
