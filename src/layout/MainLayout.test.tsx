@@ -269,3 +269,19 @@ test.each(SUPPORTED_LANGUAGES)("in %s nothing is cut, with letters twice as larg
   document.documentElement.style.removeProperty("--base-font-size");
   expect(cut).toEqual([]);
 });
+
+test("a page begins at its top, and somebody who comes back finds it as it was", async () => {
+  await phone();
+  await show();
+  const main = page.getByRole("main").element() as HTMLElement;
+  main.style.height = "3000px";
+  const area = main.parentElement as HTMLElement;
+  area.scrollTo(0, 700);
+  await vi.waitFor(() => expect(area.scrollTop).toBe(700));
+  await new Promise(requestAnimationFrame);
+  await button("Achievements").click();
+  await vi.waitFor(() => expect(path()).toBe("/achievements"));
+  expect(area.scrollTop).toBe(0);
+  history.back();
+  await vi.waitFor(() => expect(area.scrollTop).toBe(700));
+});

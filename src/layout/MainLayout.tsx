@@ -1,5 +1,5 @@
 import { type CSSProperties, type ReactNode, type RefObject, useLayoutEffect, useRef, useState } from "react";
-import { useLocation } from "react-router";
+import { NavigationType, useLocation, useNavigationType } from "react-router";
 import { useLanguage } from "#/i18n/context";
 import { noteText, readStoredText } from "#/lib/storage";
 import { pick } from "#/lib/text";
@@ -94,17 +94,22 @@ interface PageAreaProps {
 }
 
 function PageArea({ area, children }: PageAreaProps) {
-  const { pathname } = useLocation();
+  const { pathname, key } = useLocation();
+  const isBack = useNavigationType() === NavigationType.Pop;
   const shown = useRef(pathname);
-  // Every page begins at its top. The first is there already, and scrolling it would lay it out twice.
+  /** How far each visited page was scrolled. */
+  const [places] = useState(() => new Map<string, number>());
+  // Every page begins at its top, unless somebody comes back to it. The first is there already, and scrolling
+  // it would lay it out twice.
   useLayoutEffect(() => {
     if (shown.current === pathname) return;
     shown.current = pathname;
-    area.current?.scrollTo(0, 0);
-  }, [area, pathname]);
+    area.current?.scrollTo(0, (isBack && places.get(key)) || 0);
+  }, [area, pathname, key, isBack, places]);
   return (
     <div
       ref={area}
+      onScroll={({ currentTarget }) => places.set(key, currentTarget.scrollTop)}
       tabIndex={-1}
       className="outline-none relative min-h-0 grow overflow-y-auto pt-14 pb-[calc(4rem+env(safe-area-inset-bottom))] scroll-pb-4 in-[body:not(.kb-open)]:max-md:scroll-pb-[calc(5.5rem+env(safe-area-inset-bottom))] md:p-0"
     >
