@@ -14,7 +14,7 @@ const isEditable = (element: unknown): element is HTMLElement =>
     element instanceof HTMLInputElement ||
     element instanceof HTMLTextAreaElement);
 
-function scrollContainerOf(element: HTMLElement): HTMLElement | null {
+export function scrollContainerOf(element: HTMLElement): HTMLElement | null {
   for (let parent = element.parentElement; parent; parent = parent.parentElement)
     if (/^(auto|scroll)$/.test(getComputedStyle(parent).overflowY)) return parent;
   return null;
