@@ -92,7 +92,9 @@ export async function openChatArchive(archive: File): Promise<ChatArchive> {
       const imported: ImportedChat = { attachments: [], tooLarge: [] };
       if (selection.chat && chat) {
         onProgress(50);
-        imported.attachments.push(chatDocument(archive.name, await (await chat.read()).text()));
+        // A small archive can hold more text than any device.
+        if (chat.size > LARGEST_FILE) imported.tooLarge.push(chat.name);
+        else imported.attachments.push(chatDocument(archive.name, await (await chat.read()).text()));
       }
       onProgress(60);
       for (const { file, type } of media) {

@@ -54,7 +54,8 @@ export function createNotePasswords({ keys, withKey }: SafeKeys) {
   async function check(note: SafeNote, password: string, fromBiometrics = false): Promise<boolean> {
     if (!fromBiometrics && isNoteLocked(note.id)) return false;
     if (!(await fits(note, password))) {
-      recordNoteFailure(note.id);
+      // With a key that no longer holds, even the right one doesn't fit.
+      await withKey(async () => recordNoteFailure(note.id));
       return false;
     }
     clearNoteFailures(note.id);

@@ -8,6 +8,7 @@ import { Button } from "#/ui/Button";
 import { Dialog } from "#/ui/Dialog";
 import { PasswordField } from "#/ui/fields";
 import { useSafeSession } from "../vault/context";
+import { forgetLeftTyping } from "../window/leftTyping";
 
 interface SafeResetDialogProps {
   onCancel: () => void;
@@ -34,6 +35,7 @@ export function SafeResetDialog({ onCancel, onDone }: SafeResetDialogProps) {
       }
       setStep("resetting");
       await session.reset();
+      forgetLeftTyping();
       setStep("done");
     } catch (failure) {
       console.error("The Safe couldn't be reset:", failure);

@@ -406,6 +406,21 @@ test("a window whose password was changed elsewhere locks itself, and keeps what
   await elsewhere.session.unprotect("first1");
   await write(here.session, "free");
   expect(here.session.state.get().isProtected).toBe(false);
+
+  // Neither is a note called damaged, nor its own password wrong, because the Safe's is another one.
+  const id = await write(here.session, "own", "text", "own1");
+  await elsewhere.session.protect("second2");
+  const note = (await here.safe.getNote(id))!;
+  const mayOpen = here.session.notePasswords.mayOpen(note);
+  const locked = { name: "SafeLocked" };
+  await expect(here.session.notePasswords.submitNotePassword("own1")).rejects.toMatchObject(locked);
+  expect(await mayOpen).toBe(false);
+  expect(localStorage.getItem("safe_note_lockouts")).toBeNull();
+  await here.session.unlock("second2");
+  await elsewhere.session.unprotect("second2");
+  await elsewhere.session.protect("first1");
+  const now = (await here.safe.getNote(id))!;
+  await expect(here.session.readText(now)).rejects.toMatchObject(locked);
 });
 
 test("the lock saves what is typed; what couldn't be saved stays under it", async () => {

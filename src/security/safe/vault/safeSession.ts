@@ -215,8 +215,11 @@ export function createSafeSession() {
     },
 
     /** The note's text; nothing when no key opens it. Such a note can't be edited. */
-    readText: async (note: SafeNote): Promise<string | undefined> =>
-      (await openBlob("decryptNote", textBlob(note), keys()))?.text,
+    async readText(note: SafeNote): Promise<string | undefined> {
+      const opened = await openBlob("decryptNote", textBlob(note), keys());
+      if (!opened) await confirmKey();
+      return opened?.text;
+    },
 
     /** The attachment's bytes as base64; nothing when no key opens it, or its file has gone. */
     async readAttachment(attachment: SafeAttachment): Promise<string | undefined> {

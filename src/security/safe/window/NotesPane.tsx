@@ -1,6 +1,7 @@
 import { LockKeyhole } from "lucide-react";
 import { useEffect, useMemo, useState } from "react";
 import { useConfirm } from "#/frame/confirm/context";
+import { leaveFor } from "#/frame/leaveFor";
 import { useLanguage } from "#/i18n/context";
 import { fill } from "#/lib/text";
 import { useStore } from "#/lib/store";
@@ -14,8 +15,10 @@ import { ChatViewer } from "../chat/ChatViewer";
 import { useSafeTour } from "../tour/context";
 import { TourDemoChat } from "../tour/TourDemoChat";
 import { useSafeSession } from "../vault/context";
+import { SafeLocked } from "../vault/safeSession";
 import { CipherPrompt } from "./CipherPrompt";
 import { SafeWindowContext } from "./context";
+import { leaveTyping } from "./leftTyping";
 import { NewNoteForm } from "./NewNoteForm";
 import { NoteList } from "./NoteList";
 import { NoteView } from "./NoteView";
@@ -162,6 +165,7 @@ function useKeptTyping(
 ): void {
   useEffect(() => {
     void notes.loadNotes();
+    void notes.takeUpTyping();
     const takeBack = saveBeforeLock(notes.saveTyped);
     const warn = (event: BeforeUnloadEvent) => {
       if (notes.isTyping()) event.preventDefault();
@@ -173,7 +177,13 @@ function useKeptTyping(
       takeBack();
       window.removeEventListener("beforeunload", warn);
       window.removeEventListener("focus", lookAgain);
-      notes.saveTyped().catch((error: unknown) => console.error("What was typed couldn't be saved:", error));
+      notes.saveTyped().catch((error: unknown) => {
+        console.error("What was typed couldn't be saved:", error);
+        const { newNote, opened } = notes.state.get();
+        leaveTyping({ newNote, opened });
+        // A Safe that is locked can say nothing before it is opened.
+        if (!(error instanceof SafeLocked)) void leaveFor("/safe");
+      });
     };
   }, [notes, saveBeforeLock]);
 }

@@ -7,6 +7,7 @@ import { SetAside } from "#/frame/SetAside";
 import { applyThemeColors } from "#/frame/theme/applyTheme";
 import { THEMES } from "#/frame/theme/themes";
 import { LanguageProvider } from "#/i18n/LanguageProvider";
+import { forgetLeftTyping } from "./leftTyping";
 import { SafeWindow } from "./SafeWindow";
 
 const button = (name: string | RegExp) => page.getByRole("button", { name, exact: true });
@@ -89,6 +90,34 @@ test("leaving by the browser's own button saves what is typed, under the date wi
   await text().fill("half a thought");
   await unmount();
   await vi.waitFor(async () => expect(await titles()).toEqual([new Date().toLocaleDateString()]));
+});
+
+test("what a full device refuses when somebody leaves so waits for them, unless the Safe was erased", async () => {
+  const { safe } = window.api;
+  const leaveOnFullDevice = async (words: string) => {
+    const { unmount } = await openSafe();
+    await button("New Note").click();
+    await text().fill(words);
+    const createNote = vi.fn(async () => Promise.reject(new Error("The device is full")));
+    window.api = { ...window.api, safe: { ...safe, createNote } };
+    location.hash = "/";
+    await unmount();
+    await vi.waitFor(() => expect(location.hash).toBe("#/safe"));
+    window.api = { ...window.api, safe };
+  };
+  await leaveOnFullDevice("half a thought");
+  const { unmount } = await openSafe();
+  await expect.element(page.getByText("Error creating note")).toBeVisible();
+  await button("OK").click();
+  await expect.element(text()).toHaveValue("half a thought");
+  await unmount();
+  await vi.waitFor(async () => expect(await titles()).toHaveLength(1));
+
+  await leaveOnFullDevice("somebody else's secret");
+  forgetLeftTyping();
+  await openSafe();
+  await expect.element(button("New Note")).toBeVisible();
+  await expect.element(text()).not.toBeInTheDocument();
 });
 
 test("a note keeps its files through edits; the cipher that isn't there is asked about once", async () => {

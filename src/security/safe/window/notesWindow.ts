@@ -10,6 +10,7 @@ import { SafeLocked, type SafeSession } from "../vault/safeSession";
 import { type CipherChoice, SaveCancelled } from "../vault/saveNote";
 import { addBytes, type ByteProgress, startProgress } from "./byteProgress";
 import { type Draft, draftOf, EMPTY_DRAFT, isBlank, isChanged, type OpenedNote } from "./draft";
+import { leaveTyping, takeLeftTyping } from "./leftTyping";
 
 /** A note that is being opened or saved; it covers the window. */
 export interface Work {
@@ -262,6 +263,16 @@ export function createNotesWindow(session: SafeSession, user: User) {
       if (opened?.draft && isChanged(opened.draft, draftOf(opened))) await save(titled(opened.draft), opened);
       state.set({ opened: null });
       return true;
+    },
+
+    /** What couldn't be saved when the Safe was left stands there again, and its writer is told. */
+    async takeUpTyping(): Promise<void> {
+      if (session.state.get().phase !== "open") return;
+      const left = takeLeftTyping();
+      if (!left) return;
+      if (left.opened && !(await session.notePasswords.mayOpen(left.opened.note))) return leaveTyping(left);
+      state.set(left);
+      user.tell(left.opened ? "errorUpdateNote" : "errorCreateNote");
     },
 
     async toggleNotePin({ id, pinned }: SafeNote): Promise<void> {
