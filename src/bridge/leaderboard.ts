@@ -26,7 +26,9 @@ async function askForEntry(
 ): Promise<SuccessResult> {
   const entry = readRegistration();
   if (!entry.userId) return { success: false, error: "Not registered" };
-  const asked = await ask(method, `${path}/${entry.userId}`, { device_hash: getOrCreateDeviceHash() });
+  const asked = await ask(method, `${path}/${encodeURIComponent(entry.userId)}`, {
+    device_hash: getOrCreateDeviceHash(),
+  });
   if (!asked.success) return asked;
   keep(entry);
   return { success: true };
@@ -99,11 +101,11 @@ export const leaderboard: LeaderboardBridge = {
   },
 
   getGlobal: (limit) => readTable("/leaderboard/global", limit),
-  getCountry: (country, limit) => readTable(`/leaderboard/country/${country}`, limit),
+  getCountry: (country, limit) => readTable(`/leaderboard/country/${encodeURIComponent(country)}`, limit),
 
   getRanks: async () => {
     const { userId } = readRegistration();
-    return userId ? ((await ask("GET", `/rank/${userId}`)).data ?? null) : null;
+    return userId ? ((await ask("GET", `/rank/${encodeURIComponent(userId)}`)).data ?? null) : null;
   },
 
   optOut: () => askForEntry("PUT", "/opt-out", (entry) => keepRegistration({ ...entry, optIn: false })),

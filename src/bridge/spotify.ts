@@ -151,7 +151,7 @@ export const spotify: SpotifyBridge = {
 
   getTrack: async (id) => {
     try {
-      const track = await spotifyApiGet<SpotifyTrack>(`/tracks/${id}`);
+      const track = await spotifyApiGet<SpotifyTrack>(`/tracks/${encodeURIComponent(id)}`);
       return { success: true, track: track ? mapSpotifyTrack(track) : null };
     } catch (error) {
       return { success: false, track: null, error: messageOr(error, "Failed") };

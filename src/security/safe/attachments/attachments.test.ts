@@ -65,6 +65,14 @@ test("a chat is taken over by its parts; one damaged picture costs nothing else"
   expect(names(sounds)).toEqual(["voice.opus"]);
 });
 
+test("a small archive whose text says that it fills the device isn't unpacked", async () => {
+  const bytes = zipSync({ "_chat.txt": strToU8(CHAT) });
+  const record = new TextDecoder("latin1").decode(bytes).indexOf("PK\u0001\u0002");
+  new DataView(bytes.buffer, bytes.byteOffset).setUint32(record + 24, 3_000_000_000, true);
+  const archive = await openChatArchive(new File([bytes], "WhatsApp Chat.zip"));
+  expect(await archive.importParts(ALL, watch)).toEqual({ attachments: [], tooLarge: ["_chat.txt"] });
+});
+
 test.each([
   ["/tmp/quillaby-1/chat.zip", true],
   [String.raw`C:\Users\Lena\AppData\Local\Temp\quillaby-chat.zip`, true],
