@@ -4,6 +4,7 @@ import { useLanguage } from "#/i18n/context";
 import { noteText, readStoredText } from "#/lib/storage";
 import { pick } from "#/lib/text";
 import { Button } from "#/ui/Button";
+import { focusPage } from "#/ui/focusPage";
 import { ReflectionPrompts } from "../journal/reflections/prompt/ReflectionPrompts";
 import { MobileTabBar } from "./MobileTabBar";
 import { MobileTopBar } from "./MobileTopBar";
@@ -88,28 +89,39 @@ function SkipToPage({ page }: { page: RefObject<HTMLElement | null> }) {
   );
 }
 
+/** What had the focus may have gone with its page. Whoever comes back finds it on the way they took. */
+function takeFocusAlong(area: HTMLElement | null, before: string): void {
+  if (document.activeElement !== document.body && document.activeElement !== area) return;
+  const way = area?.querySelector<HTMLElement>(`a[href="${CSS.escape(before)}"]`);
+  if (way) way.focus({ preventScroll: true });
+  else focusPage(area);
+}
+
 interface PageAreaProps {
   area: RefObject<HTMLDivElement | null>;
   children: ReactNode;
 }
 
 function PageArea({ area, children }: PageAreaProps) {
-  const { pathname, key } = useLocation();
+  const location = useLocation();
   const isBack = useNavigationType() === NavigationType.Pop;
-  const shown = useRef(pathname);
+  const shown = useRef(location);
   /** How far each visited page was scrolled. */
   const [places] = useState(() => new Map<string, number>());
   // Every page begins at its top, unless somebody comes back to it. The first is there already, and scrolling
   // it would lay it out twice.
   useLayoutEffect(() => {
-    if (shown.current === pathname) return;
-    shown.current = pathname;
-    area.current?.scrollTo(0, (isBack && places.get(key)) || 0);
-  }, [area, pathname, key, isBack, places]);
+    const { pathname, search } = shown.current;
+    shown.current = location;
+    if (pathname === location.pathname) return;
+    area.current?.scrollTo(0, (isBack && places.get(location.key)) || 0);
+    // Once the page has drawn its lists.
+    queueMicrotask(() => takeFocusAlong(area.current, `#${pathname}${search}`));
+  }, [area, location, isBack, places]);
   return (
     <div
       ref={area}
-      onScroll={({ currentTarget }) => places.set(key, currentTarget.scrollTop)}
+      onScroll={({ currentTarget }) => places.set(location.key, currentTarget.scrollTop)}
       tabIndex={-1}
       className="outline-none relative min-h-0 grow overflow-y-auto pt-14 pb-[calc(4rem+env(safe-area-inset-bottom))] scroll-pb-4 in-[body:not(.kb-open)]:max-md:scroll-pb-[calc(5.5rem+env(safe-area-inset-bottom))] md:p-0"
     >

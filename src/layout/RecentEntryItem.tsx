@@ -45,6 +45,7 @@ export function RecentEntryItem({ entry, date, isEditing, glow }: RecentEntryIte
     if (await deleteEntry()) neighbour?.querySelector("a")?.focus();
   };
   return (
+    // Clipped, not hidden: the focus on a button that is still outside would scroll the row for good.
     <li ref={row} className="group/row relative overflow-clip rounded-control">
       <Link
         to={route}

@@ -43,7 +43,7 @@ export function SidebarHeader({ glow, isMinimalMode }: SidebarHeaderProps) {
         <div className="flex">
           {!isMinimalMode && <SafeButton glow={glow} />}
           <CalendarButton glow={glow} />
-          <Tip text={t("sidebar.newEntryTooltip")} place="right">
+          <Tip text={t("sidebar.newEntryTooltip")} place="right" isBelow>
             <Button
               shape="round"
               aria-label={t("sidebar.newEntryTooltip")}
@@ -82,7 +82,7 @@ function SafeButton({ glow }: { glow: ClickGlow }) {
     void openSafe();
   };
   return (
-    <Tip text={t("sidebar.safeTooltip")}>
+    <Tip text={t("sidebar.safeTooltip")} isBelow>
       <Button
         look="plain"
         shape="round"
@@ -114,7 +114,7 @@ function CalendarButton({ glow }: { glow: ClickGlow }) {
   };
   return (
     <>
-      <Tip text={t("sidebar.calendarTooltip")}>
+      <Tip text={t("sidebar.calendarTooltip")} isBelow>
         <Button
           ref={button}
           look="plain"

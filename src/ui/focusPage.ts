@@ -1,6 +1,7 @@
 /** Puts the focus where the page begins, for whoever goes on from there by keyboard. */
-export function focusPage(): void {
-  const start = document.querySelector<HTMLElement>("main h1") ?? document.querySelector("main");
+export function focusPage(whileItLoads?: HTMLElement | null): void {
+  const start =
+    document.querySelector<HTMLElement>("main h1") ?? document.querySelector("main") ?? whileItLoads;
   if (!start) return;
   start.tabIndex = -1;
   start.focus({ preventScroll: true });

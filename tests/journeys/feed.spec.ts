@@ -49,4 +49,6 @@ test("find an evening, delete it by a long press, and bring it back", async ({ p
   await main.getByRole("button", { name: "Restore: Soup" }).click();
   await main.getByRole("link", { name: "Soup" }).click();
   await expect(page).toHaveURL(/#\/journal\/.+/);
+  await page.goBack();
+  await expect(main.getByRole("link", { name: "Soup" })).toBeFocused();
 });

@@ -62,6 +62,7 @@ export function TourProvider({ children }: { children: ReactNode }) {
       dismissWelcome: () => {
         change({ showWelcome: false, hasCompletedTour: true });
         rememberCompletion();
+        focusPage();
       },
       setShowWelcome: (showWelcome: boolean) => change({ showWelcome }),
     };

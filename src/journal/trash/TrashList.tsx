@@ -5,6 +5,7 @@ import { readEntries } from "#/bridge/readEntry";
 import { sendWindowEvent, useWindowEvent } from "#/lib/events";
 import { pick } from "#/lib/text";
 import { classNames } from "#/ui/classNames";
+import { focusPage } from "#/ui/focusPage";
 import type { JournalEntry } from "../entry";
 
 const TEXTS = {
@@ -49,6 +50,13 @@ export function TrashList({ isLightTheme, lang }: { isLightTheme: boolean; lang:
   useEffect(() => {
     list.current?.scrollIntoView({ block: "nearest" });
   }, [isExpanded]);
+  const restoreRow = async (id: string, row: Element | null) => {
+    const neighbour = row?.nextElementSibling ?? row?.previousElementSibling;
+    if (!(await restore(id))) return;
+    // The focus was on a button that is gone.
+    if (neighbour) neighbour.querySelector("button")?.focus();
+    else focusPage();
+  };
   if (deleted.length === 0) return null;
   return (
     <section className="mt-8">
@@ -83,7 +91,7 @@ export function TrashList({ isLightTheme, lang }: { isLightTheme: boolean; lang:
                 aria-label={`${texts.restore}: ${readTitle(entry) || texts.untitled}`}
                 className="flex min-h-11 shrink-0 items-center gap-2 rounded-control border border-line px-3 text-label font-semibold transition duration-150 hover:bg-accent-muted"
                 style={{ color: isLightTheme ? "#111827" : "#e2e8f0" }}
-                onClick={() => void restore(entry.id)}
+                onClick={({ currentTarget }) => void restoreRow(entry.id, currentTarget.closest("li"))}
               >
                 <RotateCcw aria-hidden="true" className="size-4" />
                 {texts.restore}
@@ -113,15 +121,17 @@ function useTrash() {
   useWindowEvent("quillaby:entry-changed", () => void load());
   useWindowEvent("quillaby:entries-synced", () => void load());
 
-  const restore = async (id: string) => {
+  const restore = async (id: string): Promise<boolean> => {
     try {
       await api().db.updateEntry(id, { deletedAt: null });
       // The sync hears of it first, then every list.
       sendWindowEvent("quillaby:entry-changed");
       sendWindowEvent("quillaby:entries-synced");
       await load();
+      return true;
     } catch (error) {
       console.error("Failed to restore entry:", error);
+      return false;
     }
   };
   return { deleted, restore };
