@@ -21,15 +21,15 @@ test("a new user gives a name, is greeted by it, and is then offered the tour", 
   await expect(page.getByRole("heading", { name: "Quillaby", exact: true })).toBeFocused();
   await expect(offer).toBeVisible({ timeout: 15_000 });
 
-  // The offer steps aside for a question, and comes back.
+  // The offer steps aside for whoever writes and for every question, and comes back.
   await page
     .getByRole("main")
     .getByRole("link", { name: /New Entry/ })
     .click();
-  const later = page.getByRole("button", { name: "No, later" });
-  await expect(later).toBeVisible();
+  await page.getByRole("button", { name: "No, later" }).click();
+  await page.getByRole("button", { name: "Decide later" }).click();
   await expect(offer).toBeHidden();
-  await later.click();
+  await page.getByRole("link", { name: /^Home/ }).click();
   await expect(offer).toBeVisible();
 
   await page.reload();

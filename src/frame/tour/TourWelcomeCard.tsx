@@ -1,6 +1,8 @@
 import { X } from "lucide-react";
 import { AnimatePresence, motion, MotionConfig } from "motion/react";
+import { useEffect, useState } from "react";
 import { createPortal } from "react-dom";
+import { useLocation } from "react-router";
 import { useLanguage } from "#/i18n/context";
 import { useStore } from "#/lib/store";
 import { pick } from "#/lib/text";
@@ -57,16 +59,33 @@ const TEXTS = {
   },
 };
 
-/** Offers the tour, and steps aside for every dialog. */
+/** One question may follow another: between them the card stays away. */
+const BACK_AFTER_MS = 1000;
+
+function useAsideOfDialogs(): boolean {
+  const isOpen = useStore(openModals).count > 0;
+  const [isAside, setIsAside] = useState(isOpen);
+  if (isOpen && !isAside) setIsAside(true);
+  useEffect(() => {
+    if (isOpen) return;
+    const timer = setTimeout(() => setIsAside(false), BACK_AFTER_MS);
+    return () => clearTimeout(timer);
+  }, [isOpen]);
+  return isAside;
+}
+
+/** Offers the tour, and steps aside for every dialog and for whoever writes. */
 export function TourWelcomeCard() {
   const { lang, t } = useLanguage();
   const texts = pick(lang, TEXTS);
   const { showWelcome, startTour, dismissWelcome } = useTour();
-  const isDialogOpen = useStore(openModals).count > 0;
+  const isAside = useAsideOfDialogs();
+  // Nobody writes around a card: it waits on the other pages.
+  const isWriting = /^\/(?:journal|reflection)\b/.test(useLocation().pathname);
   return createPortal(
     <MotionConfig reducedMotion="user">
       <AnimatePresence>
-        {showWelcome && !isDialogOpen && (
+        {showWelcome && !isAside && !isWriting && (
           <motion.section
             aria-labelledby="tour-welcome-title"
             initial={AWAY}
