@@ -281,7 +281,7 @@ test("a page begins at its top, and somebody who comes back finds it as it was",
   await new Promise(requestAnimationFrame);
   await button("Achievements").click();
   await vi.waitFor(() => expect(path()).toBe("/achievements"));
-  expect(area.scrollTop).toBe(0);
+  await vi.waitFor(() => expect(area.scrollTop).toBe(0));
   history.back();
   await vi.waitFor(() => expect(area.scrollTop).toBe(700));
 });

@@ -108,22 +108,24 @@ function PageArea({ area, children }: PageAreaProps) {
   const shown = useRef(location);
   /** How far each visited page was scrolled. */
   const [places] = useState(() => new Map<string, number>());
+  // An address that was typed, or came by a plain link, has no key of its own.
+  const place = location.key + location.pathname;
   // Every page begins at its top, unless somebody comes back to it. The first is there already, and scrolling
   // it would lay it out twice.
   useLayoutEffect(() => {
     const { pathname, search } = shown.current;
     shown.current = location;
     if (pathname === location.pathname) return;
-    area.current?.scrollTo(0, (isBack && places.get(location.key)) || 0);
+    area.current?.scrollTo(0, (isBack && places.get(place)) || 0);
     // Once the page has drawn its lists.
     queueMicrotask(() => takeFocusAlong(area.current, `#${pathname}${search}`));
-  }, [area, location, isBack, places]);
+  }, [area, location, isBack, places, place]);
   return (
     <div
       ref={area}
-      onScroll={({ currentTarget }) => places.set(location.key, currentTarget.scrollTop)}
+      onScroll={({ currentTarget }) => places.set(place, currentTarget.scrollTop)}
       tabIndex={-1}
-      className="outline-none relative min-h-0 grow overflow-y-auto pt-14 pb-[calc(4rem+env(safe-area-inset-bottom))] scroll-pb-4 in-[body:not(.kb-open)]:max-md:scroll-pb-[calc(5.5rem+env(safe-area-inset-bottom))] md:p-0"
+      className="outline-none relative min-h-0 grow overflow-y-auto pt-14 pb-[calc(4rem+env(safe-area-inset-bottom))] scroll-pb-4 md:scroll-pb-20 in-[body:not(.kb-open)]:max-md:scroll-pb-[calc(5.5rem+env(safe-area-inset-bottom))] md:p-0"
     >
       {children}
     </div>

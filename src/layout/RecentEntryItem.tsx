@@ -46,7 +46,7 @@ export function RecentEntryItem({ entry, date, isEditing, glow }: RecentEntryIte
   };
   return (
     // Clipped, not hidden: the focus on a button that is still outside would scroll the row for good.
-    <li ref={row} className="group/row relative overflow-clip rounded-control">
+    <li ref={row} className="group/row relative min-w-0 overflow-clip rounded-control">
       <Link
         to={route}
         aria-current={isHere ? "page" : undefined}

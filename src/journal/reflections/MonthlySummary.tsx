@@ -102,7 +102,7 @@ function MonthlyAreaTile({ area, score, before, delay }: MonthlyAreaTileProps) {
   return (
     <li
       className={classNames(
-        "reflection-enter relative flex min-h-28 flex-col rounded-control p-3",
+        "reflection-enter relative flex min-h-28 flex-col rounded-control px-2 py-3",
         isTen && "rainbow-ring",
       )}
       style={

@@ -41,12 +41,13 @@ export function ReflectionPrompts() {
   const { lang } = useLanguage();
   const [pending, setPending] = useDueReflection();
 
-  useWindowEvent("openReflection:monthly", () => setPending(currentMonth()));
-  useWindowEvent("openReflection:weekly", () => setPending(currentWeek()));
+  // Whoever pressed the notification waits for it.
+  useWindowEvent("openReflection:monthly", () => setPending({ ...currentMonth(), isAskedFor: true }));
+  useWindowEvent("openReflection:weekly", () => setPending({ ...currentWeek(), isAskedFor: true }));
   useWindowEvent("navigate:reflection", (period) => void leaveFor(reflectionAddress(period)));
 
   const isTurn = useTurn("reflection", pending !== undefined);
-  if (!pending || !isTurn) return null;
+  if (!pending || !(isTurn || pending.isAskedFor)) return null;
   const close = () => setPending(undefined);
   return (
     <ReflectionPromptDialog
@@ -70,7 +71,7 @@ export function ReflectionPrompts() {
 function useDueReflection() {
   const { entries } = useEntries();
   const { canShowWeeklyReflection, canShowMonthlyReflection } = usePopupCoordinator();
-  const [pending, setPending] = useState<ReflectionPeriod>();
+  const [pending, setPending] = useState<ReflectionPeriod & { isAskedFor?: boolean }>();
   const checked = useRef("");
   const latestEntries = useLatest(entries);
 
