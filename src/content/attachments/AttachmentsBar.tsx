@@ -8,6 +8,7 @@ import { isPhone } from "#/lib/isPhone";
 import { useOutsidePress } from "#/lib/useOutsidePress";
 import { settingOf } from "#/settings/defaults";
 import { classNames } from "#/ui/classNames";
+import { isModalOpen } from "#/ui/useModalFocus";
 import { AttachmentList } from "./AttachmentList";
 import "./attachments.css";
 import { BarButton } from "./BarButton";
@@ -33,10 +34,11 @@ export function AttachmentsBar(props: AttachmentsBarProps) {
   const isScrolling = useScrolling();
 
   const canClose = isListOpen && !isRecording;
-  useOutsidePress(bar, () => setIsListOpen(false), canClose);
+  // What is pressed in a dialog over it, like the shown picture, is for that dialog.
+  useOutsidePress(bar, () => isModalOpen() || setIsListOpen(false), canClose);
   useEffect(() => {
     if (!canClose) return;
-    const close = ({ key }: KeyboardEvent) => key === "Escape" && setIsListOpen(false);
+    const close = ({ key }: KeyboardEvent) => key === "Escape" && !isModalOpen() && setIsListOpen(false);
     document.addEventListener("keydown", close);
     return () => document.removeEventListener("keydown", close);
   }, [canClose]);
