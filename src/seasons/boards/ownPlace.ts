@@ -25,6 +25,8 @@ export async function isOnBoard(): Promise<boolean> {
     if (registered || error === undefined) return registered === true;
   } catch (error) {
     console.error("Failed to check leaderboard registration:", errorName(error));
+    // Only a place that was found needs room on the device.
+    if (errorName(error) === "QuotaExceededError") return true;
   }
   const own = await leaderboard.getLocalData?.().catch(() => undefined);
   return Boolean(own?.userId);

@@ -90,6 +90,9 @@ export function useRankings(points: BoardPoints | undefined) {
     };
     const ask = <T>(answer: Promise<T>) => answerWithin(ANSWER_WITHIN_MS, answer);
 
+    // On a dead line each of these waits for itself: the page is shown before all have given up.
+    const showing = setTimeout(() => change(() => ({ isLoading: false })), ANSWER_WITHIN_MS);
+
     const isMaintained = await isUnderMaintenance();
     if (isMaintained !== undefined) change(() => ({ isMaintained }));
     try {
@@ -117,6 +120,7 @@ export function useRankings(points: BoardPoints | undefined) {
     } catch (error) {
       console.error("Failed to load leaderboard:", errorName(error));
     }
+    clearTimeout(showing);
     change(() => ({ isLoading: false }));
   }, [latestPoints]);
 
