@@ -30,7 +30,7 @@ export function AppRoutes() {
   useEffect(
     () =>
       whenIdle(() => {
-        for (const page of [FeedPage, AchievementsPage, SettingsPage])
+        for (const page of [JournalPage, FeedPage, AchievementsPage, SettingsPage])
           void page.load().catch(() => undefined);
       }),
     [],
