@@ -424,6 +424,16 @@ test("a highlight at the end of a line ends there", async () => {
   expect(html).toMatch(/<mark class="editor-mark">rain<\/mark><\/p><p>x<\/p>$/);
 });
 
+test("a second Enter ends a quote, and undo brings it back", async () => {
+  await render(<Owner value="<blockquote>Mum said</blockquote><p>after</p>" />);
+  selectText("Mum said");
+  getSelection()!.collapseToEnd();
+  await userEvent.keyboard("{Enter}{Enter}I say");
+  expect(html).toBe("<blockquote>Mum said</blockquote><p>I say</p><p>after</p>");
+  await userEvent.keyboard("{Control>}zz{/Control}");
+  expect(html).toMatch(/^<blockquote>Mum said<\/blockquote><blockquote>/);
+});
+
 test("code keeps its lines, and is left by Enter on an empty line, by arrow and by a click below", async () => {
   await render(<Owner value="<p>let a</p><p>let b</p>" />);
   const [first, second] = surface().children;

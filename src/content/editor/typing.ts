@@ -1,8 +1,18 @@
 import { watchBrowserStyles } from "./browserStyles";
 import { putCaretAt } from "./caret";
 import { caretInCode, closedEnd, isArrowLeaving, isLeavingCode, leaveCode } from "./codeField";
+import { selectionIn } from "./embeds";
 import { watchHighlightEnd } from "./highlightEnd";
-import { addLineAfter } from "./parting";
+import { addLineAfter, hasContent } from "./parting";
+
+/** The caret's quote without a word in it: each Enter begins another, and an Enter there ends the quoting. */
+function emptyQuote(surface: HTMLElement): HTMLElement | null {
+  const caret = selectionIn(surface);
+  if (!caret?.collapsed) return null;
+  const { startContainer: node } = caret;
+  const quote = (node instanceof Element ? node : node.parentElement)?.closest<HTMLElement>("blockquote");
+  return quote && surface.contains(quote) && !hasContent(quote) ? quote : null;
+}
 
 /**
  * Mends what browsers get wrong while somebody types, before anybody else hears of it, so that it belongs to
@@ -22,10 +32,19 @@ export function watchTyping(surface: HTMLElement, change: (run: () => void) => v
     "beforeinput",
     (event) => {
       if (event.isComposing) return;
-      const code = event.inputType === "insertParagraph" ? caretInCode(surface) : null;
+      const isEnter = event.inputType === "insertParagraph";
+      const code = isEnter ? caretInCode(surface) : null;
       if (code && isLeavingCode(code)) {
         event.preventDefault();
         return change(() => leaveCode(code));
+      }
+      const quote = isEnter ? emptyQuote(surface) : null;
+      if (quote) {
+        event.preventDefault();
+        return change(() => {
+          putCaretAt(addLineAfter(quote), 0);
+          quote.remove();
+        });
       }
       mends = [watchHighlightEnd(surface)];
       const joinsLines = event.inputType.startsWith("delete") || !getSelection()?.isCollapsed;

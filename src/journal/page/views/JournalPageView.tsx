@@ -197,8 +197,8 @@ function WordCount({ text }: { text: string }) {
   const { t } = useLanguage();
   const count = countWords(useDeferredValue(text));
   return (
-    // On phones the attachments' button floats over the lower left corner.
-    <p className="mt-4 text-label text-text-tertiary max-md:text-right">
+    // The attachments' bar floats over the lower left corner, and only very wide windows have room beside it.
+    <p className="mt-4 text-label text-text-tertiary max-2xl:text-right">
       {fill(t("journal.wordsLabel"), { count })}
     </p>
   );
