@@ -104,7 +104,7 @@ interface PageAreaProps {
 
 function PageArea({ area, children }: PageAreaProps) {
   const location = useLocation();
-  const isBack = useNavigationType() === NavigationType.Pop;
+  const step = useNavigationType();
   const shown = useRef(location);
   /** How far each visited page was scrolled. */
   const [places] = useState(() => new Map<string, number>());
@@ -115,11 +115,13 @@ function PageArea({ area, children }: PageAreaProps) {
   useLayoutEffect(() => {
     const { pathname, search } = shown.current;
     shown.current = location;
-    if (pathname === location.pathname) return;
-    area.current?.scrollTo(0, (isBack && places.get(place)) || 0);
+    // A new entry that was saved stays where it is, and only gets an address of its own.
+    const isSaved = step === NavigationType.Replace && location.pathname.startsWith(`${pathname}/`);
+    if (pathname === location.pathname || isSaved) return;
+    area.current?.scrollTo(0, (step === NavigationType.Pop && places.get(place)) || 0);
     // Once the page has drawn its lists.
     queueMicrotask(() => takeFocusAlong(area.current, `#${pathname}${search}`));
-  }, [area, location, isBack, places, place]);
+  }, [area, location, step, places, place]);
   return (
     <div
       ref={area}
