@@ -9,6 +9,7 @@ import { LockBackground } from "#/security/lockScreen/LockBackground";
 import { Button } from "#/ui/Button";
 import { BiometryIcon } from "../passwords/biometry";
 import { useSafeSession } from "../vault/context";
+import { forgetLeftTyping } from "../window/leftTyping";
 import { SafeResetDialog } from "./SafeResetDialog";
 import { UnlockFields } from "./UnlockFields";
 import { UNLOCK_TEXTS } from "./unlockTexts";
@@ -139,7 +140,9 @@ function useLeaving(onClose: () => void): () => void {
         cancelText: t("journal.unsavedChanges.stay"),
       }));
     isAsking.current = false;
-    if (mayLeave) onClose();
+    if (!mayLeave) return;
+    if (hasDraft) forgetLeftTyping();
+    onClose();
   };
   return () => void leave();
 }

@@ -7,7 +7,7 @@ export interface Typing {
 }
 
 let left: Typing | null = null;
-let isErased = false;
+let isForgotten = false;
 
 const warn = (event: BeforeUnloadEvent) => event.preventDefault();
 
@@ -22,18 +22,21 @@ function keep(typing: Typing | null): void {
  * is open again.
  */
 export function leaveTyping(typing: Typing): void {
-  if (!isErased) keep(typing);
+  if (!isForgotten) keep(typing);
 }
 
 export function takeLeftTyping(): Typing | null {
   const taken = left;
   keep(null);
-  isErased = false;
+  isForgotten = false;
   return taken;
 }
 
-/** The Safe was erased by somebody who may not know its password: nothing that was typed in it comes back. */
+/**
+ * Nothing that was typed comes back: its writer has agreed, or the Safe was erased by somebody who may not
+ * know its password.
+ */
 export function forgetLeftTyping(): void {
   keep(null);
-  isErased = true;
+  isForgotten = true;
 }
