@@ -177,7 +177,11 @@ test("the phone's bar folds up five seconds after the last press on it", async (
   location.hash = "/feed";
   await show();
   vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
-  const press = (name: string) => (button(name).element() as HTMLElement).click();
+  const press = (name: string) => {
+    const element = button(name).element() as HTMLElement;
+    element.focus();
+    element.click();
+  };
   press("Expand");
   await vi.waitFor(() => expect(button("Back").elements()).toHaveLength(1));
   vi.advanceTimersByTime(4000);

@@ -1,4 +1,12 @@
-import { type CSSProperties, type ReactNode, type RefObject, useLayoutEffect, useRef, useState } from "react";
+import {
+  type CSSProperties,
+  type ReactNode,
+  type RefObject,
+  useEffect,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from "react";
 import { NavigationType, useLocation, useNavigationType } from "react-router";
 import { useLanguage } from "#/i18n/context";
 import { noteText, readStoredText } from "#/lib/storage";
@@ -122,6 +130,10 @@ function PageArea({ area, children }: PageAreaProps) {
     // Once the page has drawn its lists.
     queueMicrotask(() => takeFocusAlong(area.current, `#${pathname}${search}`));
   }, [area, location, step, places, place]);
+  // The lock screen has gone with its password field.
+  useEffect(() => {
+    if (document.activeElement === document.body) focusPage(area.current);
+  }, [area]);
   return (
     <div
       ref={area}
