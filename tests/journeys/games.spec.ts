@@ -22,6 +22,7 @@ test("a game covers an open dialog, and comes back after a lock with all that wa
   page,
 }) => {
   await openJournal(page, "/");
+  await page.getByRole("button", { name: "Games" }).waitFor();
   await page.evaluate(() => dispatchEvent(new CustomEvent("openReflection:weekly")));
   const question = page.getByRole("dialog").filter({ hasText: /reflection/i });
   await expect(question).toBeVisible();

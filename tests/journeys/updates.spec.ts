@@ -68,15 +68,14 @@ test("a warning can be put off", async ({ page }) => {
 test("an open journal whose build ends saves and closes, and from then on only the end is shown", async ({
   page,
 }) => {
-  await page.clock.install({ time: new Date(2026, 2, 1, 23, 50) });
+  await page.clock.install({ time: new Date(2026, 2, 1, 23, 58) });
   await page.addInitScript(() => {
-    const fetchedAt = new Date(2026, 2, 2).getTime();
-    const config = { devBuildDeadline: "2026-03-01", devBuildDeadlineEnabled: true, fetchedAt };
+    const config = { devBuildDeadline: "2026-03-01", devBuildDeadlineEnabled: true, fetchedAt: Date.now() };
     localStorage.setItem("quillaby_dev_version_server_config", JSON.stringify(config));
   });
   await openJournal(page, "/#/journal");
   await page.getByRole("textbox", { name: /^Write or type/ }).fill("Past midnight");
-  await page.clock.fastForward("15:00");
+  await page.clock.fastForward("03:00");
   await page.evaluate(async () => {
     const detail = await window.api.settings.get();
     window.dispatchEvent(new CustomEvent("settings:updated", { detail }));
