@@ -158,7 +158,7 @@ test("nobody pays another price than the one that was shown", async () => {
   expect(await later.buy(usual)).toBe(true);
 });
 
-test("too few Quillets ask nobody; a deal of 0 costs nothing", async () => {
+test("too few Quillets ask nobody; a deal of 0 costs nothing, and a spoilt thing no sale", async () => {
   const shop = await openShop();
   expect(await shop.buy({ ...shop.find("redScarf"), dealPrice: null, price: RICH + 1 })).toBe(false);
   expect(purchases()).toBe(0);
@@ -167,7 +167,9 @@ test("too few Quillets ask nobody; a deal of 0 costs nothing", async () => {
     if (path === "/shop/purchase") return Response.json({ success: true, newBalance: 0 });
     const catalogue = (await (await ask()).json()) as { items: ShopItem[] };
     const scarf = catalogue.items.find(({ itemId }) => itemId === "redScarf");
-    return Response.json(Object.assign(catalogue, { items: [{ ...scarf, dealPrice: 0, price: RICH + 1 }] }));
+    const spoilt = [null, { ...scarf, price: null }, { ...scarf, name: {} }];
+    const items = [...spoilt, { ...scarf, dealPrice: 0, price: RICH + 1 }];
+    return Response.json(Object.assign(catalogue, { items }));
   };
   await shop.loadShop(nothingYet);
   expect(await shop.buy(shop.find("redScarf"))).toBe(true);

@@ -56,6 +56,10 @@ async function ask<T>(method: "GET" | "POST", path: string, body?: unknown) {
   return answer;
 }
 
+/** One thing without a name or a price would close the whole shop. */
+const isForSale = (item: Partial<ShopItem> | null) =>
+  typeof item?.itemId === "string" && typeof item.name === "string" && typeof item.price === "number";
+
 async function fetchCatalogue(): Promise<ShopCatalogue> {
   const { ok, body } = await ask<ShopCatalogue>("GET", "/shop/items");
   if (!ok) throw new Error("Failed to load shop");
@@ -65,7 +69,7 @@ async function fetchCatalogue(): Promise<ShopCatalogue> {
   const { items, purchases } = body;
   return {
     ...body,
-    items: Array.isArray(items) ? items : [],
+    items: Array.isArray(items) ? items.filter(isForSale) : [],
     purchases: Array.isArray(purchases) ? purchases : [],
   };
 }
