@@ -106,7 +106,7 @@ export function createSyncedDevice(
   /** A host's bridge stores one entry at a time. */
   isHost = false,
 ) {
-  const disk = createMemoryFiles().files;
+  const { files: disk, state: space } = createMemoryFiles();
   const records = new Map<string, string>();
   const secrets = new Map<string, string>();
   const profile: { value: Partial<UserProfile> } = { value: {} };
@@ -206,6 +206,8 @@ export function createSyncedDevice(
   const synced = {
     name,
     disk,
+    /** With `refuseWrites` the device is full: the journal's changes stay in the page's memory. */
+    space,
     records,
     secrets,
     profile,

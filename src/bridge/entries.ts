@@ -114,6 +114,8 @@ export function createEntriesBridge(store: ReturnType<typeof createEntriesStore>
       return answers;
     },
 
+    finishWriting: store.finishWriting,
+
     deleteEntry: async (id, knownStamp) => {
       const stamp = laterStamp();
       const deleted = await replaceEntry(id, knownStamp, (old) => {

@@ -151,6 +151,16 @@ export function createListStore<Item>(files: FileStore, file: ListFile<Item>) {
       });
     },
 
+    /** Writes what a failed write has left in memory. Fails as long as the file can't hold it. */
+    async finishWriting(): Promise<void> {
+      if (unwritten.length === 0) return;
+      await inTurn(async () => {
+        if (unwritten.length === 0) return;
+        await refresh();
+        await writeFile();
+      });
+    },
+
     /** Reads the file again after something else has replaced it. What was waiting to be written is dropped. */
     reload(): Promise<void> {
       forget();

@@ -38,6 +38,11 @@ export interface EntriesBridge {
    * than the writer knows, that one stays as it is. A host may not have this.
    */
   replaceEntries?(replacements: EntryReplacement[]): Promise<boolean[]>;
+  /**
+   * A change whose write failed rejects, and yet `getEntry` shows it until the page goes. This writes it
+   * again, and rejects when that fails, too. A host stores a change or doesn't have it.
+   */
+  finishWriting?(): Promise<void>;
   /** Moves the entry into the trash. `knownStamp` as for `updateEntry`. */
   deleteEntry(id: string, knownStamp?: string): Promise<boolean>;
   /**

@@ -28,8 +28,25 @@ export interface Cycle {
   here: Set<string>;
 }
 
-export function saveState(cycle: Cycle): void {
-  const { device, state, turn } = cycle;
+/** The error of a cycle on a device that can't store the journal, mostly because it is full. */
+const NOT_STORED = "JOURNAL_NOT_STORED";
+
+/**
+ * What a full device holds in memory only is gone with the page. Nothing may be noted as exchanged before it
+ * is stored, or it would never come in again.
+ */
+export async function storeJournal(db: EntriesBridge): Promise<void> {
+  try {
+    await db.finishWriting?.();
+  } catch (error) {
+    console.error("[ICloudSync] the journal can't be stored:", error);
+    throw new Error(NOT_STORED, { cause: error });
+  }
+}
+
+export async function saveState(cycle: Cycle): Promise<void> {
+  const { db, device, state, turn } = cycle;
+  await storeJournal(db);
   turn.goOn();
   writeState(device.records, state);
   cycle.savedAt = device.now();
@@ -41,8 +58,8 @@ const SAVE_MS = 500;
  * After each file: with thousands of entries, a save takes longer than all the rest. When the page dies, the
  * last files are compared once more.
  */
-export function saveStateSoon(cycle: Cycle): void {
-  if (Math.abs(cycle.device.now() - cycle.savedAt) >= SAVE_MS) saveState(cycle);
+export async function saveStateSoon(cycle: Cycle): Promise<void> {
+  if (Math.abs(cycle.device.now() - cycle.savedAt) >= SAVE_MS) await saveState(cycle);
   else cycle.turn.goOn();
 }
 

@@ -122,6 +122,38 @@ test("a reset reaches who takes part, spares what was written later, and who joi
   }
 });
 
+test("what came in on a full device comes in again when the page dies before it is stored", async () => {
+  const container = createContainer();
+  const [phone, desktop] = [createSyncedDevice(container, "phone"), createSyncedDevice(container, "desktop")];
+  const sync = async (device: SyncedDevice) => {
+    vi.setSystemTime(Date.now() + 1000);
+    await device.engine().runICloudSync("test");
+  };
+  await join(phone);
+  await join(desktop);
+  for (const id of ["edited", "deleted", "disputed"]) await phone.db().createEntry({ id, title: id });
+  for (const device of [phone, desktop, phone]) await sync(device);
+
+  await desktop.db().updateEntry("disputed", { title: "Mine" });
+  desktop.space.refuseWrites = true;
+  vi.setSystemTime(Date.now() + 1000);
+  await phone.db().createEntry({ id: "new", title: "new" });
+  await phone.db().updateEntry("edited", { title: "Later" });
+  await phone.db().deleteEntry("deleted");
+  await phone.db().updateEntry("disputed", { title: "Theirs" });
+  for (const device of [phone, desktop, desktop, desktop]) await sync(device);
+  await desktop.die();
+  desktop.space.refuseWrites = false;
+  for (const device of [desktop, phone, desktop]) await sync(device);
+
+  for (const device of [phone, desktop]) {
+    const entries = await device.db().getAllEntries(true);
+    expect(
+      entries.map(({ title, deletedAt }) => `${title}${deletedAt ? " in the trash" : ""}`).sort(),
+    ).toEqual(["Later", "Mine in the trash", "Theirs", "deleted in the trash", "new"]);
+  }
+});
+
 test("a new name without a picture travels, and the picture stays", async () => {
   const container = createContainer();
   const [phone, desktop] = [createSyncedDevice(container, "phone"), createSyncedDevice(container, "desktop")];

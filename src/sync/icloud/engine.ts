@@ -15,7 +15,7 @@ import {
   resetTime,
   writePlain,
 } from "./container";
-import { type Cycle, saveState } from "./cycle";
+import { type Cycle, saveState, storeJournal } from "./cycle";
 import { isoTime, type SyncDevice } from "./device";
 import { pullEntries, pushEntries } from "./entryExchange";
 import { deriveSyncKey, importSyncKey } from "./envelope";
@@ -158,6 +158,7 @@ export function createSyncEngine(device: SyncDevice) {
     }
     if ((await fitsMeta(key, meta)) === false) throw new Error(OTHER_PASSWORD);
     await followReset(turn, db, resetTime(marker));
+    await storeJournal(db);
 
     const cycle: Cycle = {
       ...opened,
@@ -194,7 +195,7 @@ export function createSyncEngine(device: SyncDevice) {
       changed = (await tried("season identity sync", () => syncSeasonIdentityState(cycle))) || changed;
       const after = await listContainer(icloud);
       changed = (await tried("missing-media retry (end)", () => retryMissingMedia(cycle, after))) || changed;
-      saveState(cycle);
+      await saveState(cycle);
       const config = readConfig(records);
       if (config) writeConfig(records, { ...config, lastSyncAt: isoTime(device), seeded: true });
     } finally {

@@ -173,7 +173,7 @@ export async function pullEntries(cycle: Cycle): Promise<boolean> {
     );
     // Somebody has written these meanwhile.
     for (const remote of refused) await tried([fileOf(remote.id)], () => bringIn(fileOf(remote.id), remote));
-    saveState(cycle);
+    await saveState(cycle);
   }
 
   for (const [name, modifiedTime] of listing) {
@@ -197,10 +197,10 @@ export async function pullEntries(cycle: Cycle): Promise<boolean> {
     });
     const isLong = Math.abs(device.now() - waitingSince) > LONGEST_WAIT_MS;
     if (waiting.length >= MOST_AT_ONCE || (waiting.length > 0 && isLong)) await storeWaiting();
-    else saveStateSoon(cycle);
+    else await saveStateSoon(cycle);
   }
   await storeWaiting();
-  saveState(cycle);
+  await saveState(cycle);
   return changed;
 }
 
@@ -227,13 +227,13 @@ export async function pushEntries(cycle: Cycle): Promise<boolean> {
       if (!entry.deletedAt) await pushEntryMedia(cycle, entry, isDue);
       if (!isDue) continue;
       if (await pushEntry(cycle, entry.id, entry.updatedAt)) changed = true;
-      saveStateSoon(cycle);
+      await saveStateSoon(cycle);
     } catch (error) {
       // Somebody is writing it: it goes out next time.
       if (!(error instanceof EntryChangedError)) throw error;
     }
   }
-  saveState(cycle);
+  await saveState(cycle);
   return changed;
 }
 
