@@ -50,7 +50,10 @@ const action = fc.record({
   what: fc.oneof(
     { weight: 6, arbitrary: fc.constantFrom("write", "write", "new", "sync", "syncAll") },
     { weight: 3, arbitrary: fc.constantFrom("photo", "trash", "untrash", "mood", "unmood", "tag", "rename") },
-    { weight: 2, arbitrary: fc.constantFrom("die", "tear", "offline", "emptyListings", "nullReads", "heal") },
+    {
+      weight: 2,
+      arbitrary: fc.constantFrom("die", "tear", "offline", "emptyListings", "nullReads", "full", "heal"),
+    },
     { weight: 1, arbitrary: fc.constantFrom("backUp", "restore", "reset", "clock", "offOn", "begin") },
     { weight: 1, arbitrary: fc.constantFrom("dieInReset", "tearMarker") },
   ),
@@ -75,21 +78,19 @@ async function play(count: number, pauses: number[], actions: Action[]): Promise
   let isWiped = false;
   const running: Promise<unknown>[] = [];
 
-  const note = (by: SyncedDevice, entry: JournalEntry | null, word?: string) => {
-    if (!entry) return;
-    const stamp = `${entry.id} ${entry.updatedAt}`;
+  const claim = (by: SyncedDevice, { id, updatedAt }: JournalEntry) => {
+    const stamp = `${id} ${updatedAt}`;
     if ((makers.get(stamp) ?? by.name) !== by.name) isVoid = true;
     makers.set(stamp, by.name);
+  };
+  const note = (by: SyncedDevice, entry: JournalEntry | null, word?: string) => {
+    if (!entry) return;
+    claim(by, entry);
     if (entry.updatedAt > (latest.get(entry.id) ?? "")) latest.set(entry.id, entry.updatedAt);
     if (word) words.push({ word, stamp: entry.updatedAt, by });
   };
 
-  for (const device of devices) {
-    pass(7);
-    expect(await device.engine().enableICloudSync("secret")).toEqual({ success: true });
-  }
-  for (const { who, which, what, ms } of actions) {
-    pass(ms);
+  async function act({ who, which, what, ms }: Action): Promise<void> {
     const device = devices[who % count]!;
     const db = device.db();
     const { faults } = device.page();
@@ -141,10 +142,12 @@ async function play(count: number, pauses: number[], actions: Action[]): Promise
     else if (what === "emptyListings" || what === "nullReads") faults[what] = true;
     else if (what === "heal") {
       Object.assign(faults, { emptyListings: false, nullReads: false, refusedWrites: false });
-    } else if (what === "backUp") backups.set(device, await device.backUp());
+      device.space.refuseWrites = false;
+    } else if (what === "full") device.space.refuseWrites = true;
+    else if (what === "backUp") backups.set(device, await device.backUp());
     else if (what === "restore") {
       const backup = backups.get(device);
-      if (!backup) continue;
+      if (!backup || device.space.refuseWrites) return;
       await device.restore(backup);
       isWiped = true;
       for (const each of words) if (each.by === device) each.lost = true;
@@ -170,10 +173,29 @@ async function play(count: number, pauses: number[], actions: Action[]): Promise
     }
   }
 
+  for (const device of devices) {
+    pass(7);
+    expect(await device.engine().enableICloudSync("secret")).toEqual({ success: true });
+  }
+  for (const action of actions) {
+    pass(action.ms);
+    try {
+      await act(action);
+    } catch (error) {
+      if ((error as Error).message !== "The device is full") throw error;
+      // It may go out all the same, with the next write.
+      const device = devices[action.who % count]!;
+      for (const entry of await device.db().getAllEntries(true)) {
+        if (!makers.has(`${entry.id} ${entry.updatedAt}`)) claim(device, entry);
+      }
+    }
+  }
+
   await Promise.all(running);
   for (const device of devices) {
     const faults = { emptyListings: false, nullReads: false, refusedWrites: false };
     Object.assign(device.page().faults, faults);
+    device.space.refuseWrites = false;
     if (!device.engine().isICloudSyncEnabled()) await device.engine().enableICloudSync("secret");
   }
   // Switching on begins a cycle that nobody waits for.
