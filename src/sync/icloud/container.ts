@@ -10,6 +10,7 @@ export const META = "meta.json";
 export const RESET = "reset.json";
 export const ENTRIES = "entries/";
 export const MEDIA = "media/";
+export const STATE = "state/";
 
 /** The names with their times of change. The bridge answers a listing that failed with an empty one. */
 export type Listing = Map<string, string>;
@@ -91,6 +92,29 @@ export async function fitsMeta(
   const blob = decode(meta.check);
   const text = blob && (await decryptSyncBlob(key, blob));
   return text !== undefined && new TextDecoder().decode(text) === CHECK_TEXT;
+}
+
+/**
+ * Whether the key is the container's, as its texts tell where the check file is missing or was only half
+ * written. Null when they can't be read now; nothing when there are none. A page that died may have left one
+ * in half, so a single one that doesn't open says nothing.
+ */
+export async function opensTexts(
+  icloud: ICloudBridge,
+  key: CryptoKey,
+  listing: Listing,
+): Promise<boolean | undefined | null> {
+  let closed = 0;
+  let isUnread = false;
+  for (const name of listing.keys()) {
+    if (!name.startsWith(ENTRIES) && !name.startsWith(STATE)) continue;
+    const text = await readClosed(icloud, key, name);
+    if (text) return true;
+    if (text === null) isUnread = true;
+    else closed++;
+  }
+  if (isUnread) return null;
+  return closed > 1 ? false : undefined;
 }
 
 /** When everything older was wiped; nothing when the record is no marker. */

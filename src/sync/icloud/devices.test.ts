@@ -55,7 +55,7 @@ const action = fc.record({
       arbitrary: fc.constantFrom("die", "tear", "offline", "emptyListings", "nullReads", "full", "heal"),
     },
     { weight: 1, arbitrary: fc.constantFrom("backUp", "restore", "reset", "clock", "offOn", "begin") },
-    { weight: 1, arbitrary: fc.constantFrom("dieInReset", "tearMarker") },
+    { weight: 1, arbitrary: fc.constantFrom("dieInReset", "tearMarker", "tearMeta") },
   ),
   ms: fc.constantFrom(1, 50, 3000, 400_000),
 });
@@ -165,6 +165,13 @@ async function play(count: number, pauses: number[], actions: Action[]): Promise
       }
       await device.die();
       isWiped = true;
+    } else if (what === "tearMeta") {
+      // The check file is lost, and whoever writes it anew dies.
+      container.files.delete("meta.json");
+      await device.engine().disableICloudSync();
+      device.page().line.tears = "control";
+      await device.engine().enableICloudSync("secret");
+      await device.die();
     } else if (what === "clock") device.clock.offset = (which - 2) * 3_600_000 + who * 13;
     else if (what === "offOn") {
       await device.engine().disableICloudSync();

@@ -44,6 +44,29 @@ test("another password stays out, and an unreadable check is not taken for a mis
   expect([...container.files.keys()].filter((name) => name.startsWith("entries/"))).toEqual([]);
 });
 
+test("half a check file lets nobody in with another password, and nobody out", async () => {
+  const container = createContainer();
+  const [phone, desktop] = [createSyncedDevice(container, "phone"), createSyncedDevice(container, "desktop")];
+  phone.page().line.tears = "control";
+  await phone.engine().enableICloudSync("secret");
+  await phone.die();
+  expect(phone.engine().isICloudSyncEnabled()).toBe(false);
+  expect(await join(phone)).toEqual({ success: true });
+  await phone.db().createEntry({ title: "Mine" });
+  await phone.engine().runICloudSync("test");
+
+  const check = container.files.get("meta.json")!.data;
+  container.put("meta.json", check.slice(0, 40));
+  await phone.engine().runICloudSync("test");
+  expect(phone.engine().getICloudSyncStatus().error).toBeUndefined();
+  expect(await join(desktop, "Secret")).toEqual({ success: false, error: "PASSWORD_MISMATCH" });
+  expect(container.files.get("meta.json")!.data).toBe(check.slice(0, 40));
+  expect(await join(desktop)).toEqual({ success: true });
+  expect(await desktop.db().getAllEntries()).toMatchObject([{ title: "Mine" }]);
+  const tablet = createSyncedDevice(container, "tablet");
+  expect(await join(tablet, "Secret")).toEqual({ success: false, error: "PASSWORD_MISMATCH" });
+});
+
 test("what is switched off, restored or taken over in the middle of a cycle writes nothing more", async () => {
   for (const interrupt of [
     (device: SyncedDevice) => device.engine().disableICloudSync(),

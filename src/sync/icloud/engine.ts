@@ -10,6 +10,7 @@ import {
   listContainer,
   makeMeta,
   META,
+  opensTexts,
   readPlain,
   RESET,
   resetTime,
@@ -70,14 +71,17 @@ export function createSyncEngine(device: SyncDevice) {
       const bytes = await deriveSyncKey(password);
       const key = await importSyncKey(bytes);
       const listing = await listContainer(icloud);
-      const meta = await readPlain(icloud, META);
       const marker = isEnabled() ? undefined : await readPlain(icloud, RESET);
+      // Directly before it may be written: another device may be switching on, too.
+      const meta = await readPlain(icloud, META);
       // What lies there unread may be another device's password: written over, its files would be lost.
       const isUnread = (file: unknown, name: string) => file === null && listing.has(name);
       if (isUnread(meta, META) || isUnread(marker, RESET)) return { success: false, error: NOT_READY };
-      const fits = await fitsMeta(key, meta);
+      const isChecked = await fitsMeta(key, meta);
+      const fits = meta ? isChecked : await opensTexts(icloud, key, listing);
+      if (fits === null) return { success: false, error: NOT_READY };
       if (fits === false) return { success: false, error: OTHER_PASSWORD };
-      if (!fits && !(await writePlain(icloud, META, await makeMeta(key)))) {
+      if (!isChecked && !(await writePlain(icloud, META, await makeMeta(key)))) {
         return { success: false, error: "Failed to write sync metadata" };
       }
       await storeSyncKey(device, bytesToBase64(bytes));

@@ -35,13 +35,14 @@ async function readHere(files: FilesBridge | undefined, path: string): Promise<s
  */
 export async function pushEntryMedia(cycle: Cycle, { media }: JournalEntry, isDue: boolean): Promise<void> {
   const { device, files, force, here, listing, sent } = cycle;
+  if (!media?.length) return;
   // Without a listing nobody knows what is there. The next cycle looks again.
-  if (!media?.length || listing.size === 0) return;
+  const isListed = listing.size > 0;
   const unfinished = sendingNames(device);
   for (const item of media) {
     const name = mediaName(item);
     if (!name || sent.has(name)) continue;
-    const isWanted = force || !listing.has(MEDIA + name) || unfinished.has(name);
+    const isWanted = isListed && (force || !listing.has(MEDIA + name) || unfinished.has(name));
     if (!isWanted && (!isDue || here.has(name))) continue;
     const base64 = await readHere(files, item.path);
     if (base64 === undefined) {

@@ -7,15 +7,15 @@ import {
 } from "#/account/profileSync";
 import { laterThan } from "#/lib/dates";
 import type { UnlockedAchievement } from "#/settings/record";
-import { readClosedRecord } from "./container";
+import { readClosedRecord, STATE } from "./container";
 import { type Cycle, writeClosedRecord } from "./cycle";
 import { isoTime, readRecord, type SyncDevice } from "./device";
 
 /** The small files beside the entries: achievements and points, the profile, the season identity. */
 
-const GAMIFICATION = "state/gami-";
-const PROFILE = "state/profile";
-const SEASON_IDENTITY = "state/season-identity";
+const GAMIFICATION = `${STATE}gami-`;
+const PROFILE = `${STATE}profile`;
+const SEASON_IDENTITY = `${STATE}season-identity`;
 
 function deviceId({ records }: SyncDevice): string {
   const stored = records.read("qb_sync_device_id");
