@@ -71,6 +71,18 @@ test("a second computer joins the sync with the same password, and only with tha
   await givePassword(stranger, "first snow");
   await expect(strangersPanel.getByText(/Sync was set up with a different app password/)).toBeVisible();
   await expect(strangersPanel.getByRole("switch")).not.toBeChecked();
+  // The way in that the panel tells, for whoever has changed the password since.
+  await expect(strangersPanel.getByText(/Sync still needs the earlier one/)).toBeVisible();
+  await stranger.evaluate((old) => window.api.security.changePassword("first snow", old), PASSWORD);
+  await strangersPanel.getByRole("switch").click();
+  await givePassword(stranger, PASSWORD);
+  await expect(strangersPanel.getByRole("switch")).toBeChecked();
+  await stranger.evaluate((old) => window.api.security.changePassword(old, "first snow"), PASSWORD);
+  await write(desk, "Second snow");
+  await panel.getByRole("button", { name: "Sync now" }).click();
+  await expect(panel.getByRole("button", { name: "Sync now" })).toBeEnabled();
+  await strangersPanel.getByRole("button", { name: "Sync now" }).click();
+  await expect.poll(() => titles(stranger)).toEqual(["First snow", "Second snow"]);
   await stranger.context().close();
 
   const laptop = await startAnother(browser, address, desktopHostScript, cloud);
@@ -78,10 +90,10 @@ test("a second computer joins the sync with the same password, and only with tha
   const laptopsPanel = await openPanel(laptop);
   await laptopsPanel.getByRole("switch").click();
   await givePassword(laptop, PASSWORD);
-  await expect.poll(() => titles(laptop)).toEqual(["First snow", "On the train"]);
+  await expect.poll(() => titles(laptop)).toEqual(["First snow", "On the train", "Second snow"]);
   await expect(laptopsPanel.getByRole("button", { name: "Sync now" })).toBeEnabled();
   await panel.getByRole("button", { name: "Sync now" }).click();
-  await expect.poll(() => titles(desk)).toEqual(["First snow", "On the train"]);
+  await expect.poll(() => titles(desk)).toEqual(["First snow", "On the train", "Second snow"]);
 
   await desk.reload();
   await openJournal(desk);

@@ -203,7 +203,11 @@ async function play(count: number, pauses: number[], actions: Action[]): Promise
     const faults = { emptyListings: false, nullReads: false, refusedWrites: false };
     Object.assign(device.page().faults, faults);
     device.space.refuseWrites = false;
-    if (!device.engine().isICloudSyncEnabled()) await device.engine().enableICloudSync("secret");
+    for (let tries = 3; tries > 0 && !device.engine().isICloudSyncEnabled(); tries--) {
+      // A page that died in a reset keeps others waiting.
+      pass(600_001);
+      await device.engine().enableICloudSync("secret");
+    }
   }
   // Switching on begins a cycle that nobody waits for.
   for (const device of devices) {

@@ -145,6 +145,39 @@ test("a reset reaches who takes part, spares what was written later, and who joi
   }
 });
 
+test("who would join in the middle of a reset waits for its end, and keeps everything", async () => {
+  const container = createContainer();
+  const [phone, tablet] = [createSyncedDevice(container, "phone"), createSyncedDevice(container, "tablet")];
+  await tablet.db().createEntry({ title: "From the drawer" });
+  await phone.db().createEntry({ title: "Old" });
+  await join(phone);
+  vi.setSystemTime(Date.now() + 1000);
+  const { icloud } = phone.page();
+  const remove = icloud.syncDelete;
+  icloud.syncDelete = async (name) => {
+    icloud.syncDelete = remove;
+    vi.setSystemTime(Date.now() + 1000);
+    expect(await join(tablet)).toEqual({ success: false, error: "ICLOUD_NOT_READY" });
+    return remove(name);
+  };
+  await phone.engine().resetICloudSyncData();
+  await join(tablet);
+  for (const device of [tablet, phone]) {
+    await device.engine().runICloudSync("test");
+    expect(await device.db().getAllEntries(true)).toMatchObject([{ title: "From the drawer" }]);
+  }
+
+  // The page dies in the middle of another one: nobody waits for ever.
+  phone.page().icloud.syncDelete = () => new Promise(() => undefined);
+  void phone.engine().resetICloudSyncData();
+  await settle();
+  await phone.die();
+  await tablet.engine().disableICloudSync();
+  expect(await join(tablet)).toMatchObject({ success: false });
+  vi.setSystemTime(Date.now() + 600_000);
+  expect(await join(tablet)).toEqual({ success: true });
+});
+
 test("what came in on a full device comes in again when the page dies before it is stored", async () => {
   const container = createContainer();
   const [phone, desktop] = [createSyncedDevice(container, "phone"), createSyncedDevice(container, "desktop")];

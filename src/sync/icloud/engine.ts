@@ -40,6 +40,8 @@ const NOT_READY = "ICLOUD_NOT_READY";
 const OTHER_PASSWORD = "PASSWORD_MISMATCH";
 
 const RERUN_MS = 1000;
+/** After this time, the page that was at it is gone. */
+const LONGEST_RESET_MS = 600_000;
 
 /** Keeps the journal of one device in step with the container. */
 export function createSyncEngine(device: SyncDevice) {
@@ -76,7 +78,9 @@ export function createSyncEngine(device: SyncDevice) {
       const meta = await readPlain(icloud, META);
       // What lies there unread may be another device's password: written over, its files would be lost.
       const isUnread = (file: unknown, name: string) => file === null && listing.has(name);
-      if (isUnread(meta, META) || isUnread(marker, RESET)) return { success: false, error: NOT_READY };
+      if (isUnread(meta, META) || isUnread(marker, RESET) || isResetting(marker)) {
+        return { success: false, error: NOT_READY };
+      }
       const isChecked = await fitsMeta(key, meta);
       const fits = meta ? isChecked : await opensTexts(icloud, key, listing);
       if (fits === null) return { success: false, error: NOT_READY };
@@ -110,6 +114,10 @@ export function createSyncEngine(device: SyncDevice) {
       broadcastICloudSyncStatus();
     }
   }
+
+  /** Who joined now would follow the second marker, too, and lose what they bring. */
+  const isResetting = (marker: Record<string, unknown> | undefined | null): boolean =>
+    marker?.more === true && Math.abs(device.now() - Date.parse(String(marker.at))) < LONGEST_RESET_MS;
 
   async function run(reason: string): Promise<void> {
     let key: CryptoKey | undefined;
@@ -265,17 +273,17 @@ export function createSyncEngine(device: SyncDevice) {
     const marker = await readPlain(icloud, RESET);
     if (marker === null && before.has(RESET)) return { success: false, error: NOT_READY };
     let at = resetTime(marker) ?? records.read("qb_icloud_sync_reset_ack") ?? "";
-    const mark = () => {
+    const mark = (more: boolean) => {
       // Later than any marker before, or the other devices would take it for one that they have followed.
       at = laterThan(at, isoTime(device));
-      return writePlain(icloud, RESET, { v: 1, at });
+      return writePlain(icloud, RESET, { v: 1, at, ...(more && { more }) });
     };
     const refused: SuccessResult<{ deleted: number }> = {
       success: false,
       error: "Failed to write reset marker",
     };
     // First: without it, files would be gone that every device takes for sent.
-    if (!(await mark())) return refused;
+    if (!(await mark(true))) return refused;
     const deleted = new Set<string>();
     // Twice: a device that was at it may have sent something meanwhile.
     for (let round = 0; round < 2; round++) {
@@ -285,7 +293,7 @@ export function createSyncEngine(device: SyncDevice) {
       }
     }
     // Once more, for devices that have read in the meantime what is deleted now.
-    if (!(await mark())) return refused;
+    if (!(await mark(false))) return refused;
     await wipe(db, at, records.read("qb_icloud_sync_reset_ack"));
     console.warn(`[ICloudSync] test reset done — ${deleted.size} remote files deleted`);
     return { success: true, deleted: deleted.size };

@@ -58,7 +58,10 @@ export const {
   /** The container stays as it is. */
   disableICloudSync,
   isICloudSyncEnabled,
-  /** Its `error` can be one of the codes above: "PASSWORD_MISMATCH" when this device's key no longer fits. */
+  /**
+   * Its `error` can be one of the codes above ("PASSWORD_MISMATCH" when this device's key no longer fits), or
+   * "JOURNAL_NOT_STORED" on a full device.
+   */
   getICloudSyncStatus,
   /** Answers when the cycle has ended; it never fails. The reason is for the log: "manual" for a button. */
   runICloudSync,

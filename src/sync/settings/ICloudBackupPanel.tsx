@@ -25,6 +25,7 @@ export function ICloudBackupPanel({ lacksPassword, page }: CloudPanelProps) {
   const [icloud] = useState(() => createICloud(page));
   const { availability, isRefreshing } = useStore(icloud.state);
   const { backups } = icloud;
+  const { error } = useStore(backups.state);
   useEffect(() => {
     void icloud.open();
     return api().events.onICloudProgress?.(icloud.backups.showProgress);
@@ -53,6 +54,9 @@ export function ICloudBackupPanel({ lacksPassword, page }: CloudPanelProps) {
         <RefreshButton texts={texts} isBusy={isRefreshing} onClick={() => void icloud.refresh()} />
       </ConnectionRow>
       <CloudMessages cloud={backups} texts={texts} />
+      {error === "PASSWORD_MISMATCH" && (
+        <p className="text-label text-text-secondary">{texts.passwordChanged}</p>
+      )}
       {canBeUsed && (
         <>
           <ICloudSyncSwitch icloud={icloud} texts={texts} isDisabled={lacksPassword} />

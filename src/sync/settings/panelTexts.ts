@@ -227,6 +227,10 @@ export const ICLOUD_PANEL_TEXTS = {
     lastAutoSync: "Letzter Abgleich",
     syncNote: "Hinweis: Gelöschte Einträge werden auf anderen Geräten nicht automatisch entfernt.",
     enablingSync: "Wird eingeschaltet...",
+    passwordChanged:
+      "Hast du dein App-Passwort geändert, seit die Synchronisierung eingerichtet wurde? Sie braucht noch das frühere: Stell es auf diesem Gerät ein, schalte die Synchronisierung ein und ändere es danach wieder.",
+    keepsPassword:
+      "Die iCloud-Synchronisierung behält das Passwort, mit dem sie eingerichtet wurde. Merk es dir: Du brauchst es, um ein weiteres Gerät hinzuzufügen.",
   },
   en: {
     ...en,
@@ -246,6 +250,10 @@ export const ICLOUD_PANEL_TEXTS = {
     lastAutoSync: "Last sync",
     syncNote: "Note: deleted entries are not removed from other devices automatically.",
     enablingSync: "Enabling sync...",
+    passwordChanged:
+      "Have you changed your app password since sync was set up? Sync still needs the earlier one: set it on this device, switch sync on, then change it back.",
+    keepsPassword:
+      "iCloud sync keeps the password it was set up with. Remember it: you need it to add another device.",
   },
   es: {
     ...es,
@@ -265,6 +273,10 @@ export const ICLOUD_PANEL_TEXTS = {
     lastAutoSync: "Última sincronización",
     syncNote: "Nota: las entradas eliminadas no se quitan automáticamente de los demás dispositivos.",
     enablingSync: "Activando...",
+    passwordChanged:
+      "¿Has cambiado la contraseña de la app desde que configuraste la sincronización? Todavía necesita la anterior: ponla en este dispositivo, activa la sincronización y después vuelve a cambiarla.",
+    keepsPassword:
+      "La sincronización con iCloud conserva la contraseña con la que se configuró. Recuérdala: la necesitarás para añadir otro dispositivo.",
   },
   fr: {
     ...fr,
@@ -284,6 +296,10 @@ export const ICLOUD_PANEL_TEXTS = {
     lastAutoSync: "Dernière synchronisation",
     syncNote: "Remarque : les entrées supprimées ne sont pas retirées automatiquement des autres appareils.",
     enablingSync: "Activation...",
+    passwordChanged:
+      "As-tu changé le mot de passe de l'appli depuis la configuration de la synchronisation ? Elle a encore besoin de l'ancien : remets-le sur cet appareil, active la synchronisation, puis change-le de nouveau.",
+    keepsPassword:
+      "La synchronisation iCloud garde le mot de passe avec lequel elle a été configurée. Retiens-le : il te le faudra pour ajouter un autre appareil.",
   },
   it: {
     ...it,
@@ -303,6 +319,10 @@ export const ICLOUD_PANEL_TEXTS = {
     lastAutoSync: "Ultima sincronizzazione",
     syncNote: "Nota: le pagine eliminate non vengono rimosse automaticamente dagli altri dispositivi.",
     enablingSync: "Attivazione...",
+    passwordChanged:
+      "Hai cambiato la password dell'app da quando hai configurato la sincronizzazione? Serve ancora quella di prima: impostala su questo dispositivo, attiva la sincronizzazione e poi cambiala di nuovo.",
+    keepsPassword:
+      "La sincronizzazione iCloud mantiene la password con cui è stata configurata. Ricordala: ti servirà per aggiungere un altro dispositivo.",
   },
 };
 
@@ -326,11 +346,14 @@ const ERRORS: Record<LanguageCode, Partial<Record<string, string>>> = {
     PASSWORD_MISMATCH:
       "Die Synchronisierung wurde mit einem anderen App-Passwort eingerichtet. Beide Geräte müssen dasselbe Passwort verwenden.",
     ICLOUD_NOT_READY: "iCloud ist noch nicht bereit – siehe Hinweis oben.",
+    JOURNAL_NOT_STORED:
+      "Auf diesem Gerät lassen sich gerade keine Einträge speichern. Vielleicht ist es voll.",
   },
   en: {
     PASSWORD_MISMATCH:
       "Sync was set up with a different app password. Both devices must use the same password.",
     ICLOUD_NOT_READY: "iCloud is not ready yet — see the hint above.",
+    JOURNAL_NOT_STORED: "This device can't save any entries right now. It may be full.",
   },
   es: {
     "Connection failed": "No se pudo conectar",
@@ -344,6 +367,8 @@ const ERRORS: Record<LanguageCode, Partial<Record<string, string>>> = {
     PASSWORD_MISMATCH:
       "La sincronización se configuró con otra contraseña de la app. Los dos dispositivos deben usar la misma.",
     ICLOUD_NOT_READY: "iCloud todavía no está listo: mira la nota de arriba.",
+    JOURNAL_NOT_STORED:
+      "Ahora mismo no se pueden guardar entradas en este dispositivo. Puede que esté lleno.",
   },
   fr: {
     "Connection failed": "La connexion a échoué",
@@ -357,6 +382,8 @@ const ERRORS: Record<LanguageCode, Partial<Record<string, string>>> = {
     PASSWORD_MISMATCH:
       "La synchronisation a été configurée avec un autre mot de passe. Les deux appareils doivent utiliser le même.",
     ICLOUD_NOT_READY: "iCloud n'est pas encore prêt : vois la remarque ci-dessus.",
+    JOURNAL_NOT_STORED:
+      "Cet appareil ne peut pas enregistrer d'entrées pour l'instant. Il est peut-être plein.",
   },
   it: {
     "Connection failed": "Connessione non riuscita",
@@ -370,6 +397,7 @@ const ERRORS: Record<LanguageCode, Partial<Record<string, string>>> = {
     PASSWORD_MISMATCH:
       "La sincronizzazione è stata configurata con un'altra password dell'app. I due dispositivi devono usare la stessa.",
     ICLOUD_NOT_READY: "iCloud non è ancora pronto: vedi la nota qui sopra.",
+    JOURNAL_NOT_STORED: "Al momento questo dispositivo non può salvare pagine. Forse è pieno.",
   },
 };
 
