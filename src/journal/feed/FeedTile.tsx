@@ -38,9 +38,10 @@ export function FeedTile({ entry, form }: { entry: JournalEntry; form: EntryCont
           <span className="absolute inset-0 bg-linear-to-t from-black/85 to-transparent" />
         </>
       )}
-      <span className="absolute inset-x-1.5 top-1.5 flex justify-between">
+      {/* The smallest phones have no room above the figure, only beside it. */}
+      <span className="absolute inset-x-1.5 top-1.5 flex justify-between max-[23rem]:right-1 max-[23rem]:justify-end">
         <span className={classNames(cover && form !== "free" && "rounded-small bg-black/55 p-0.5")}>
-          <FormIcon form={form} className="size-3.5 sm:size-4" />
+          <FormIcon form={form} className="size-3.5 max-[23rem]:size-3 sm:size-4" />
         </span>
         {!cover && holdsPicture(entry.content) && (
           <ImageIcon aria-hidden="true" className="size-3.5 text-text-secondary" />
