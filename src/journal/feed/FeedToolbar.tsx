@@ -20,7 +20,7 @@ interface FeedToolbarProps {
 }
 
 const CONTROL =
-  "flex h-11 items-center justify-center gap-2 rounded-full border text-label font-semibold transition duration-150";
+  "flex h-11 items-center justify-center gap-2 rounded-full border text-label max-sm:gap-1.5 font-semibold transition duration-150";
 
 /** What narrows the feed down, and how it is drawn. */
 export function FeedToolbar({ items, filter, view, onViewChange }: FeedToolbarProps) {
@@ -36,7 +36,7 @@ export function FeedToolbar({ items, filter, view, onViewChange }: FeedToolbarPr
 
   return (
     <div className="relative z-10">
-      <div className="flex items-center gap-2">
+      <div className="flex items-center gap-2 max-sm:gap-1.5">
         <FilterButton
           ref={search}
           icon={<Search aria-hidden="true" className="size-4.5 shrink-0" />}
@@ -135,7 +135,7 @@ function FilterButton({
       aria-expanded={isOpen}
       className={classNames(
         CONTROL,
-        "max-w-40 min-w-11 px-4 max-sm:px-3.5",
+        "max-w-40 min-w-11 px-4 max-sm:px-3",
         className,
         isOpen || isSet
           ? "border-transparent bg-accent text-on-accent"

@@ -8,7 +8,8 @@ const SCROLL_MS = 500;
 const FORGET_MS = 600;
 const RING_MS = 3000;
 
-const RING = ["ring-4", "ring-accent", "rounded-card"];
+/** A line around the part, clear of its texts. */
+const RING = ["scroll-mt-16", "rounded-card", "outline-3", "outline-offset-8", "outline-accent"];
 
 /** Where "?section=…" leads: the category whose window opens, and the part of the list that is shown. */
 const TARGETS: Partial<Record<string, { category: CategoryId; block: ScrollLogicalPosition }>> = {
@@ -20,8 +21,8 @@ function showInList(section: string, block: ScrollLogicalPosition): void {
   const target = document.querySelector(`main [data-section="${section}"]`);
   if (!target) return;
   const isCalm = matchMedia("(prefers-reduced-motion: reduce)").matches;
-  target.scrollIntoView({ behavior: isCalm ? "auto" : "smooth", block });
   target.classList.add(...RING);
+  target.scrollIntoView({ behavior: isCalm ? "auto" : "smooth", block });
   setTimeout(() => target.classList.remove(...RING), RING_MS);
 }
 
