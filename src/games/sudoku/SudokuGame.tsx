@@ -64,8 +64,7 @@ function Playing({ game, onClose }: { game: SudokuSession; onClose: () => void }
       name="Sudoku"
       moves={isCompleted ? undefined : moves}
       presses={{ Escape: onClose, ...(isCompleted ? { Enter: restart, " ": restart } : presses) }}
-      // The grid is as wide as it may be high.
-      className="card max-w-[min(28rem,max(18rem,100dvh-22rem))] gap-3! p-3 sm:p-5"
+      className="card max-w-md gap-3! p-3 sm:p-5"
     >
       <GameHeader
         icon={<Grid3x3 className="size-7 text-amber-400" />}
@@ -90,7 +89,8 @@ function Playing({ game, onClose }: { game: SudokuSession; onClose: () => void }
           {gamesWon}
         </Figure>
       </div>
-      <div className="relative w-full rounded-small">
+      {/* As wide as it may be high. */}
+      <div className="relative w-full max-w-[max(16.5rem,calc(100dvh-24.5rem))] rounded-small">
         <SudokuGrid game={game} emptyLabel={texts.empty} />
         {isCompleted && <Completed game={game} />}
       </div>

@@ -25,7 +25,7 @@ export function SudokuGrid({ game, emptyLabel }: SudokuGridProps) {
       ref={box}
       role="group"
       aria-label="Sudoku"
-      className="grid aspect-square w-full grid-cols-9 overflow-hidden rounded-small border-2 border-amber-500 bg-bg-900"
+      className="@container grid aspect-square w-full grid-cols-9 overflow-hidden rounded-small border-2 border-amber-500 bg-bg-900"
     >
       {grid.flatMap((cells, row) =>
         cells.map((digit, column) => {
@@ -40,7 +40,7 @@ export function SudokuGrid({ game, emptyLabel }: SudokuGridProps) {
               aria-label={`${row + 1}/${column + 1}: ${digit ?? emptyLabel}`}
               onClick={() => game.select({ row, column })}
               className={classNames(
-                "@container grid aspect-square min-w-0 place-items-center border-amber-500/25 leading-none font-semibold tabular-nums -outline-offset-2",
+                "grid aspect-square min-w-0 place-items-center border-amber-500/25 leading-none font-semibold tabular-nums -outline-offset-2",
                 column > 0 && (column % 3 === 0 ? "border-l-2 border-l-amber-500" : "border-l"),
                 row > 0 && (row % 3 === 0 ? "border-t-2 border-t-amber-500" : "border-t"),
                 groundOf(state, { row, column }),
@@ -50,7 +50,7 @@ export function SudokuGrid({ game, emptyLabel }: SudokuGridProps) {
               {digit === null ? (
                 <Notes digits={notes[row]![column]!} />
               ) : (
-                <span className="text-[58cqw]">{digit}</span>
+                <span className="text-[6.4cqw]">{digit}</span>
               )}
             </button>
           );
@@ -77,7 +77,7 @@ function inkOf({ grid, initialPuzzle }: SudokuState, { row, column }: Place): st
 function Notes({ digits }: { digits: readonly number[] }) {
   if (digits.length === 0) return null;
   return (
-    <span className="grid size-full grid-cols-3 grid-rows-3 place-items-center p-[6%] text-[27cqw] font-medium text-slate-300">
+    <span className="grid size-full grid-cols-3 grid-rows-3 place-items-center p-[6%] text-[3cqw] font-medium text-slate-300">
       {[1, 2, 3, 4, 5, 6, 7, 8, 9].map((digit) => (
         <span key={digit}>{digits.includes(digit) && digit}</span>
       ))}
