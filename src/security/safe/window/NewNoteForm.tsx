@@ -1,4 +1,5 @@
 import { Paperclip } from "lucide-react";
+import { useEffect, useRef } from "react";
 import { useLanguage } from "#/i18n/context";
 import { useStore } from "#/lib/store";
 import { Button } from "#/ui/Button";
@@ -58,6 +59,11 @@ export function NewNoteForm({ draft }: { draft: Draft }) {
   // In the tour the example chat stands for this button.
   const isTour = useSafeTour().isActive;
   const { title, text, attachments, notePassword } = draft;
+  const titleField = useRef<HTMLInputElement>(null);
+  useEffect(() => {
+    // On a touch screen it would bring up the keyboard before anybody asked for it.
+    if (!isTour && matchMedia("(hover: hover)").matches) titleField.current?.focus();
+  }, [isTour]);
   return (
     <>
       <BackBar />
@@ -77,6 +83,7 @@ export function NewNoteForm({ draft }: { draft: Draft }) {
           onChange={(password) => notes.typeNew({ notePassword: password })}
         />
         <input
+          ref={titleField}
           aria-label={t("safe.titlePlaceholder")}
           placeholder={t("safe.titlePlaceholder")}
           value={title}
