@@ -136,7 +136,7 @@ function Figures({ stats, texts }: { stats: AchievementStats; texts: Achievement
     <dl className="card grid grid-cols-3 divide-x divide-line py-4">
       {figures.map(([name, value]) => (
         <div key={name} className="flex flex-col-reverse items-center px-1 text-center">
-          <dt className="max-w-full text-[min(var(--text-small),3.8vw)] wrap-anywhere hyphens-auto text-text-secondary">
+          <dt className="max-w-full text-[min(var(--text-small),3.5vw)] wrap-anywhere hyphens-auto text-text-secondary">
             {name}
           </dt>
           <dd className="text-[min(var(--text-page),7.2vw)] leading-tight font-bold tabular-nums">{value}</dd>
