@@ -90,7 +90,7 @@ export function ItemCodeBox({ onRedeemed }: { onRedeemed: () => void }) {
       <div className="flex flex-wrap gap-2">
         <input
           id={id}
-          className="field min-h-11 min-w-0 flex-[1_1_150px] bg-card px-3 py-2"
+          className="field min-h-11 min-w-0 flex-[1_1_170px] bg-card px-3 py-2"
           placeholder="AVATAR-XXXX-XXXX"
           autoComplete="off"
           autoCapitalize="characters"
