@@ -30,7 +30,15 @@ export function AppRoutes() {
   useEffect(
     () =>
       whenIdle(() => {
-        for (const page of [JournalPage, FeedPage, AchievementsPage, SettingsPage])
+        for (const page of [
+          JournalPage,
+          FeedPage,
+          AchievementsPage,
+          SettingsPage,
+          ProfilePage,
+          StatsPage,
+          AboutPage,
+        ])
           void page.load().catch(() => undefined);
       }),
     [],
