@@ -8,7 +8,7 @@ const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 interface NameFormProps {
   name: string;
   onChange: (name: string) => void;
-  /** The name is stored. */
+  /** The name is stored, or can't be. */
   onSaved: () => void;
 }
 
@@ -34,7 +34,9 @@ export function NameForm({ name, onChange, onSaved }: NameFormProps) {
       onSaved();
     } catch (failure) {
       console.error("Failed to save name:", failure);
-      setError("splash.saveFailed");
+      // A full device keeps nobody out of their journal: it goes on without, and the next start asks again.
+      if (error === "splash.saveFailed") onSaved();
+      else setError("splash.saveFailed");
     } finally {
       isSaving.current = false;
     }

@@ -67,6 +67,19 @@ test("one greeting in a thousand is special, and unlocks its achievement after t
   expect(unlockAchievement.mock.calls).toEqual([["you_are_special"]]);
 });
 
+test("a device that takes no name keeps nobody out", async () => {
+  vi.spyOn(console, "error").mockReturnValue();
+  vi.spyOn(window.api.settings, "set").mockRejectedValue(new Error("full"));
+  await greet({ isFirstTime: true });
+  await pass(2500);
+  vi.useRealTimers();
+  await userEvent.fill(page.getByLabelText("Wie darf ich dich nennen?"), "Ada");
+  await userEvent.keyboard("{Enter}");
+  await expect.element(page.getByRole("alert")).toHaveTextContent("Name konnte nicht gespeichert werden");
+  await userEvent.keyboard("{Enter}");
+  await expect.element(page.getByText("Ada")).toBeInTheDocument();
+});
+
 test("a new user is asked for a name until it is stored, then greeted by it", async () => {
   const complain = vi.spyOn(console, "error").mockReturnValue();
   const onNamed = vi.fn();

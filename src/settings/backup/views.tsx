@@ -8,12 +8,14 @@ interface DetailTexts {
   mediaFiles: string;
 }
 
-/** What lies in a backup file. */
+/** What lies in a backup file, which anybody may have made. */
 export function BackupDetails({ metadata, texts }: { metadata: BackupMetadata; texts: DetailTexts }) {
+  const { appVersion, mediaCount } = metadata;
+  const createdAt = new Date(metadata.createdAt);
   const rows = [
-    [texts.createdAt, new Date(metadata.createdAt).toLocaleString()],
-    [texts.appVersion, metadata.appVersion || "N/A"],
-    ...(metadata.mediaCount === undefined ? [] : [[texts.mediaFiles, metadata.mediaCount]]),
+    [texts.createdAt, Number.isNaN(createdAt.getTime()) ? "N/A" : createdAt.toLocaleString()],
+    [texts.appVersion, (typeof appVersion === "string" && appVersion) || "N/A"],
+    ...(typeof mediaCount === "number" ? [[texts.mediaFiles, mediaCount]] : []),
   ] as const;
   return (
     <div className="rounded-control bg-field p-4 text-label">
