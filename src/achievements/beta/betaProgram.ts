@@ -2,7 +2,7 @@ import { BETA_TESTER_PROGRAM } from "#/lib/config";
 import { onWindowEvent } from "#/lib/events";
 import { noteFlag, noteText, readFlag, readStoredText, removeStored, setFlag } from "#/lib/storage";
 import { createStore } from "#/lib/store";
-import { createKeptRecord } from "../keptRecord";
+import { createKeptRecord } from "#/lib/keptRecord";
 
 const STATE_KEY = "beta_tester_state";
 const FIRST_TIME_KEY = "beta_tester_first_time";

@@ -1,7 +1,7 @@
 import { api } from "#/bridge/api";
 import { sendWindowEvent } from "#/lib/events";
 import { noteText, readStoredText } from "#/lib/storage";
-import { createKeptRecord } from "../keptRecord";
+import { createKeptRecord } from "#/lib/keptRecord";
 import {
   type AbortReason,
   DEFAULT_RIDDLE_STATE,

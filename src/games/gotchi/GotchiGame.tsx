@@ -81,6 +81,7 @@ function Pet({ onClose }: GameProps) {
   const isEgg = stage === "egg";
   const [gift, setGift] = useState({ icon: "", count: 0 });
 
+  useEffect(() => game.follow(), [game]);
   useInterval(game.countDown, 1000);
   useInterval(game.rest, isSleeping && !isDead ? 2000 : null);
   // A new stage begins its first ten seconds anew.

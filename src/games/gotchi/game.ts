@@ -13,7 +13,7 @@ import {
   wants,
   welcomeBack,
 } from "./pet";
-import { loadGotchiState, saveGotchiState } from "./savedPet";
+import { openPet } from "./savedPet";
 
 export const LIVE_SECONDS = 10;
 
@@ -25,29 +25,30 @@ interface PetGame {
 
 /** The pet with the time that has passed since the last visit. Every change is stored at once. */
 export function createGame() {
-  const stored = loadGotchiState();
-  const now = Date.now();
-  const state = createStore<PetGame>({
-    pet: stored ? grow(welcomeBack(stored, now)) : newPet(now),
-    cooldowns: { feed: 0, play: 0, wash: 0 },
-  });
-  saveGotchiState(state.get().pet);
+  const kept = openPet();
+  kept.change((pet) => grow(welcomeBack(pet, Date.now())));
+  const state = createStore<PetGame>({ pet: kept.get(), cooldowns: { feed: 0, play: 0, wash: 0 } });
+  kept.subscribe(() => state.set({ pet: kept.get() }));
 
-  const change = (to: (pet: GotchiState, now: number) => GotchiState) => () => {
-    const { pet } = state.get();
-    const next = to(pet, Date.now());
-    if (next === pet) return;
-    state.set({ pet: next });
-    saveGotchiState(next);
-  };
+  const change = (to: (pet: GotchiState, now: number) => GotchiState) => () =>
+    kept.change((pet) => {
+      const next = to(pet, Date.now());
+      return next === pet ? undefined : next;
+    });
 
   return {
     state,
+    /** Shows what other windows do. Answers how to stop. */
+    follow: kept.follow,
     hatch: change(hatch),
     toggleSleep: change(toggleSleep),
     restart: change((_, at) => newPet(at)),
     /** Every 10 s while the pet is awake, and every 2 s while it sleeps. */
-    liveOn: change((pet, at) => liveOn(pet, LIVE_SECONDS / 60, at)),
+    liveOn: change((pet, at) => {
+      // Another open window may have counted a part of the time.
+      const seconds = Math.min(LIVE_SECONDS, Math.max(0, at - pet.lastUpdate) / 1000);
+      return liveOn(pet, seconds / 60, at);
+    }),
     rest: change(rest),
 
     /** Answers whether the pet took it. */

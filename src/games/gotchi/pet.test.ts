@@ -74,6 +74,18 @@ test("whoever sleeps from nothing wakes after fifty rests, a little wiser", () =
   expect(rest(pet)).toMatchObject({ energy: 100, isSleeping: false, evolutionPoints: 0.5 });
 });
 
+test("a pet that is fed in one window doesn't starve in another", () => {
+  store(petWith({ hunger: 10 }));
+  const [forgotten, used] = [createGame(), createGame()];
+  used.care("feed");
+  for (let i = 0; i < 30; i++) {
+    vi.advanceTimersByTime(5000);
+    (i % 2 ? forgotten : used).liveOn();
+  }
+  // Two windows don't make it hungry twice.
+  expect(stored()).toMatchObject({ isDead: false, hunger: expect.closeTo(35 - 1.25) });
+});
+
 test("care never kills; the next ten seconds may", () => {
   store(petWith({ hunger: 4 }));
   const game = createGame();

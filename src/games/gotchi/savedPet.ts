@@ -1,22 +1,11 @@
-import { readStoredText } from "#/lib/storage";
-import { isRecord, noteGame } from "../frame/stored";
-import { DEFAULT_GOTCHI_STATE, GOTCHI_STAGES, type GotchiState } from "./pet";
+import { createKeptRecord } from "#/lib/keptRecord";
+import { isRecord } from "../frame/stored";
+import { DEFAULT_GOTCHI_STATE, GOTCHI_STAGES, type GotchiState, newPet } from "./pet";
 
-const KEY = "quillaby_gotchi_state";
-
-/** The stored pet. Fields that it lacks are those of a new one; nothing is there if others make no sense. */
-export function loadGotchiState(): GotchiState | undefined {
-  const text = readStoredText(KEY);
-  if (!text) return undefined;
-  try {
-    const stored: unknown = JSON.parse(text);
-    if (!isRecord(stored)) return undefined;
-    const pet = { ...DEFAULT_GOTCHI_STATE, ...stored };
-    return isPet(pet) ? pet : undefined;
-  } catch (error) {
-    console.error("Failed to load Gotchi state:", error);
-    return undefined;
-  }
+/** The stored pet. Fields that it lacks are those of a new one, and so is the whole pet if others make no sense. */
+function readPet(stored: unknown): GotchiState {
+  const pet = { ...DEFAULT_GOTCHI_STATE, ...(isRecord(stored) ? stored : undefined) };
+  return isRecord(stored) && isPet(pet) ? pet : newPet(Date.now());
 }
 
 /** A moment that the calendar knows; the way there is walked hour by hour. */
@@ -30,5 +19,6 @@ const isPet = (pet: GotchiState): boolean =>
   GOTCHI_STAGES.includes(pet.stage) &&
   isMoment(pet.lastUpdate);
 
-/** A refused write is logged; the pet on the screen goes on. */
-export const saveGotchiState = (pet: GotchiState): void => noteGame(KEY, pet);
+/** All windows keep the same pet: in one that was forgotten it would starve, whoever feeds it elsewhere. */
+export const openPet = () =>
+  createKeptRecord<GotchiState>("quillaby_gotchi_state", readPet, "Failed to load Gotchi state:");

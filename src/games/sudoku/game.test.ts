@@ -47,6 +47,15 @@ test("a running game goes on where it was closed, without the time between", () 
   expect(again.state.get().elapsedTime).toBe(126);
 });
 
+test("the clock of a forgotten window doesn't write over what another plays", () => {
+  const game = open();
+  game.tick();
+  expect(saved()).toMatchObject({ difficulty: "easy" });
+  localStorage.setItem("sudoku_saved_game", '"theirs"');
+  game.tick();
+  expect(saved()).toBe("theirs");
+});
+
 test("a solved game is counted once, and leaves nothing to go on with", () => {
   const game = open();
   vi.advanceTimersByTime(300_999);

@@ -11,7 +11,7 @@ import {
   removeSudokuCells,
   SIZE,
 } from "./rules";
-import { loadGame, type RunningGame, SAVE_KEY, saveGame } from "./savedGame";
+import { loadGame, type RunningGame, SAVE_KEY, saveGame, saveTime } from "./savedGame";
 
 export interface SudokuState extends RunningGame {
   isCompleted: boolean;
@@ -147,7 +147,9 @@ export function createGame(random: Random, unlockAchievement: (id: string) => vo
     /** Once a second. */
     tick: () => {
       const { isCompleted, startTime } = state.get();
-      if (!isCompleted) play({ elapsedTime: secondsSince(startTime) });
+      if (isCompleted) return;
+      state.set({ elapsedTime: secondsSince(startTime) });
+      saveTime(state.get());
     },
   };
 }

@@ -20,12 +20,21 @@ export interface RunningGame {
   elapsedTime: number;
 }
 
+/** What this window has read or stored last. */
+let known: string | null = null;
+
+/** Only the time goes on: a game that another window has stored since isn't written over for that. */
+export function saveTime(game: RunningGame): void {
+  if (readStoredText(SAVE_KEY) === known) saveGame(game);
+}
+
 /** Stored games and backups hold these fields by these names. */
 export function saveGame(game: RunningGame): void {
   const { solution, initialPuzzle, grid, notes, difficulty, hintsUsed, notesUsed, startTime, elapsedTime } =
     game;
   const run = { difficulty, hintsUsed, notesUsed, startTime, elapsedTime };
   noteGame(SAVE_KEY, { solution, puzzle: initialPuzzle, initialPuzzle, grid, notes, ...run });
+  known = readStoredText(SAVE_KEY);
 }
 
 const BOARD = { rows: SIZE, columns: SIZE };
@@ -35,7 +44,7 @@ const isNotes = (value: unknown): value is number[] => Array.isArray(value) && v
 
 /** The game to go on with, if one was saved. The time in which it was closed doesn't count. */
 export function loadGame(): RunningGame | undefined {
-  const text = readStoredText(SAVE_KEY);
+  const text = (known = readStoredText(SAVE_KEY));
   if (text === null) return undefined;
   try {
     const game = readGame(JSON.parse(text));

@@ -1,6 +1,6 @@
-import { readStoredText, writeStoredText } from "#/lib/storage";
-import type { StoredKey } from "#/lib/storedKeys";
-import { createStore } from "#/lib/store";
+import { readStoredText, writeStoredText } from "./storage";
+import type { StoredKey } from "./storedKeys";
+import { createStore } from "./store";
 
 /**
  * A record in memory, and whole under one key of local storage. All windows share it: what another has stored
