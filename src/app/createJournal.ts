@@ -1,6 +1,6 @@
 import { api } from "#/bridge/api";
 import { letWritingPageSave } from "#/frame/letPageSave";
-import { onWindowEvent } from "#/lib/events";
+import { onWindowEvent, sendWindowEvent } from "#/lib/events";
 import { createUpdateFlow } from "#/updates/updateFlow";
 import { createUpdateState } from "#/updates/updateState";
 import { installAppLifecycle, registerGameController } from "./closing/appLifecycle";
@@ -68,6 +68,7 @@ export function createJournal() {
         onWindowEvent("open-boredom-modal", () => journal.set({ showBoredomModal: true })),
         onWindowEvent("open:vivera2", () => openGame(journal, "vivEra2")),
         onPageKept(() => void closing.closeJournal()),
+        onAllDeleted(() => sendWindowEvent("hardReset")),
       ];
       return () => {
         for (const stop of stops) stop();
@@ -83,6 +84,15 @@ function onPageKept(handler: () => void): () => void {
   };
   window.addEventListener("pagehide", listener);
   return () => window.removeEventListener("pagehide", listener);
+}
+
+/** Another window has deleted all data: they leave this screen, too, and nothing of them is written anew. */
+function onAllDeleted(handler: () => void): () => void {
+  const listener = ({ key, storageArea }: StorageEvent) => {
+    if (key === null && storageArea === localStorage) handler();
+  };
+  window.addEventListener("storage", listener);
+  return () => window.removeEventListener("storage", listener);
 }
 
 export type Journal = ReturnType<typeof createJournal>;

@@ -201,7 +201,10 @@ test("a device that refuses a change says so and shows what is stored", async ({
   await expect(autosave).not.toBeChecked();
 });
 
-test("export, delete everything, import on the lock screen: the journal is back", async ({ page }) => {
+test("export, delete everything, import on the lock screen: the journal is back", async ({
+  page,
+  context,
+}) => {
   test.slow();
   await openJournal(page, ADDRESS);
   await page.evaluate(async () => {
@@ -238,7 +241,12 @@ test("export, delete everything, import on the lock screen: the journal is back"
     await page.getByRole("button", { name: button }).click();
     await (await choosing).setFiles(file);
   };
+  const otherWindow = await context.newPage();
+  await openJournal(otherWindow, "/");
+  await expect(otherWindow.getByText("First snow")).toBeVisible();
   await deleteAll();
+  await expect(lockScreen(otherWindow)).toHaveCount(2);
+  await otherWindow.close();
   expect(await page.evaluate(() => window.api.db.getAllEntries(true))).toEqual([]);
   await choose("Import");
   await page.getByLabel("Enter password", { exact: true }).fill(PASSWORD);
