@@ -25,6 +25,13 @@ export function PatternLockModal({ mode, onComplete, onCancel, title, subtitle }
   const [isMismatch, setMismatch] = useState(false);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(timer.current), []);
+  // Each draw has a grid of its own: who draws by keyboard goes on in the next.
+  const place = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    if (document.activeElement === document.body) {
+      place.current?.querySelector<HTMLElement>("[tabindex]")?.focus();
+    }
+  }, [first]);
 
   const startAgain = () => {
     clearTimeout(timer.current);
@@ -66,7 +73,7 @@ export function PatternLockModal({ mode, onComplete, onCancel, title, subtitle }
           ))}
         </div>
       )}
-      <div className="my-4">
+      <div ref={place} className="my-4">
         <PatternLockGrid
           // The second draw begins on an empty grid.
           key={first ? "confirm" : "draw"}

@@ -26,6 +26,7 @@ test("a pattern has to be drawn twice alike", async () => {
   await button("Enable pattern lock").click();
   await draw("1236");
   await expect.element(page.getByRole("dialog", { name: "Confirm Pattern" })).toBeVisible();
+  await expect.element(page.getByRole("application")).toHaveFocus();
   await draw("1235");
   await expect.element(page.getByText("Patterns do not match")).toBeVisible();
   await expect.element(page.getByRole("dialog", { name: "Setup Pattern Lock" })).toBeVisible();
