@@ -238,7 +238,7 @@ const PAGES = [
     path: "/#/about",
     prepare: async (page) => {
       await page.getByRole("button", { name: "Send Feedback" }).click();
-      await page.getByRole("button", { name: "Bug" }).click();
+      await page.getByRole("dialog").getByRole("button", { name: "Bug" }).click();
     },
   },
   {

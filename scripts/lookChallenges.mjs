@@ -4,6 +4,7 @@ const riddle = (state) => ({ quillaby_riddle_state_v1: JSON.stringify(state) });
 const TESTER = {
   allow_prerelease_updates: "true",
   beta_tester_first_time: "shown",
+  beta_tester_thankyou_shown: "true",
   beta_tester_state: JSON.stringify({ completedTasks: ["view_feed", "create_safe_note", "report_bug"] }),
 };
 
