@@ -336,7 +336,7 @@ async function showAchievements(page) {
   await page.getByText("/111").waitFor();
   // What the evenings of an earlier picture have earned is announced first.
   await page.waitForTimeout(2000);
-  for (const close = page.getByRole("button", { name: "Close" }); await close.count();) {
+  for (const close = page.getByRole("button", { name: "Close", exact: true }); await close.count();) {
     await close.click();
     await page.waitForTimeout(500);
   }
