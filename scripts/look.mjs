@@ -281,12 +281,15 @@ async function showShop(page) {
   );
   await page.reload();
   await openJournal(page);
-  await page.addLocatorHandler(page.getByRole("button", { name: "No, thanks" }), (no) => no.click());
+  const refusal = page.getByRole("button", { name: "No, thanks" });
+  await page.addLocatorHandler(refusal, (no) => no.click());
   await page.getByRole("button", { name: "Shop", exact: true }).click();
   await page
     .getByRole("button", { name: /^Red Scarf/ })
     .first()
     .waitFor();
+  // The pictures that follow have offers of their own.
+  await page.removeLocatorHandler(refusal);
 }
 
 async function showStatistics(page) {
