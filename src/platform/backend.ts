@@ -3,6 +3,9 @@ import { buildSetting } from "#/lib/env";
 /** Where the online service answers: a setting of the build, else the address that served these pages. */
 export const BACKEND_BASE_URL = buildSetting("BACKEND_URL") || globalThis.location?.origin || "";
 
+/** How long an answer may take, for those that pass it: photos and log reports take longer. */
+export const ANSWER_WITHIN_MS = 20_000;
+
 export interface BackendRequest {
   body?: unknown;
   /** Session token of the signed-in account. */

@@ -2,10 +2,8 @@ import { readUserSession } from "#/account/session";
 import { api } from "#/bridge/api";
 import { createClaims } from "#/lib/claims";
 import { sendWindowEvent } from "#/lib/events";
-import { requestBackend } from "#/platform/backend";
+import { ANSWER_WITHIN_MS, requestBackend } from "#/platform/backend";
 import type { ClaimRefusal, SeasonReward } from "./context";
-
-const ANSWER_WITHIN_MS = 20_000;
 
 export interface ClaimedTier {
   user_id: string;

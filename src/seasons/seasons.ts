@@ -3,7 +3,7 @@ import { errorName } from "#/lib/errorMessage";
 import { onWindowEvent } from "#/lib/events";
 import { noteText, readFlag, readStoredJson } from "#/lib/storage";
 import { createStore } from "#/lib/store";
-import { type BackendRequest, requestBackend } from "#/platform/backend";
+import { ANSWER_WITHIN_MS, type BackendRequest, requestBackend } from "#/platform/backend";
 import type {
   EarnedSeasonTitle,
   SeasonParticipation,
@@ -21,8 +21,6 @@ const readIds = (key: ListKey): unknown[] => {
   return Array.isArray(stored) ? stored : [];
 };
 const addId = (key: ListKey, id: SeasonRecord["id"]) => noteText(key, JSON.stringify([...readIds(key), id]));
-
-const ANSWER_WITHIN_MS = 20_000;
 
 /** Throws when there is no usable answer, and so keeps what is known. */
 async function ask<T>(method: "GET" | "POST", path: string, body?: BackendRequest["body"]): Promise<T> {

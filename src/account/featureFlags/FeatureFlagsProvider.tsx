@@ -4,7 +4,7 @@ import { useWindowEvent } from "#/lib/events";
 import { noteText, readStoredJson } from "#/lib/storage";
 import { useInterval } from "#/lib/useInterval";
 import { APP_VERSION } from "#/lib/version";
-import { requestBackend } from "#/platform/backend";
+import { ANSWER_WITHIN_MS, requestBackend } from "#/platform/backend";
 import { useAccountInit } from "../init/context";
 import { FeatureFlagsContext, type FeatureFlagsValue } from "./context";
 
@@ -12,7 +12,6 @@ const CACHE_KEY = "quillaby_feature_flags";
 /** The start-up batch may bring the flags; after this long they are asked for. */
 const OWN_SYNC_AFTER_MS = 1000;
 const SYNC_EVERY_MS = 300_000;
-const ANSWER_WITHIN_MS = 20_000;
 
 type Known = Pick<FeatureFlagsValue, "flags" | "lastSynced">;
 type AnsweredFlags = Partial<FeatureFlagsValue["flags"]>;

@@ -3,13 +3,12 @@ import type { OkResult } from "#/bridge/contract/results";
 import { errorName } from "#/lib/errorMessage";
 import { setUsageFlag } from "#/lib/usageFlags";
 import { APP_VERSION } from "#/lib/version";
-import { requestBackend } from "#/platform/backend";
+import { ANSWER_WITHIN_MS, requestBackend } from "#/platform/backend";
 import { readUserSession } from "../session";
 import { feedbackPlatform, type FeedbackType, sendFeedbackReport } from "./sendFeedbackReport";
 import { readLeaderboardEntry } from "./useWishName";
 
 const TITLE_LENGTH = 200;
-const ANSWER_WITHIN_MS = 20_000;
 
 export interface Feedback {
   type: FeedbackType;

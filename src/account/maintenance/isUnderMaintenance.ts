@@ -1,7 +1,5 @@
 import { errorName } from "#/lib/errorMessage";
-import { requestBackend } from "#/platform/backend";
-
-const ANSWER_WITHIN_MS = 20_000;
+import { ANSWER_WITHIN_MS, requestBackend } from "#/platform/backend";
 
 /** Asks the online service whether it is being worked on; nothing without an answer. */
 export async function isUnderMaintenance(): Promise<boolean | undefined> {

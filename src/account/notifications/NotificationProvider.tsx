@@ -7,7 +7,7 @@ import { useStore } from "#/lib/store";
 import { pick } from "#/lib/text";
 import { useInterval } from "#/lib/useInterval";
 import { APP_VERSION } from "#/lib/version";
-import { requestBackend } from "#/platform/backend";
+import { ANSWER_WITHIN_MS, requestBackend } from "#/platform/backend";
 import { type ServerNotification, useAccountInit } from "../init/context";
 import { type AppNotification, NotificationContext, type NotificationsValue } from "./context";
 import { createNoticeList } from "./noticeList";
@@ -17,7 +17,6 @@ const WELCOMED_KEY = "quillaby_notification_welcome_version";
 /** The start-up batch may bring the notices; after this long they are asked for. */
 const OWN_FETCH_AFTER_MS = 1500;
 const FETCH_EVERY_MS = 30 * 60_000;
-const ANSWER_WITHIN_MS = 20_000;
 
 const stamp = () => ({ createdAt: new Date().toISOString(), read: false });
 

@@ -1,6 +1,6 @@
 import { api } from "#/bridge/api";
 import { errorName } from "#/lib/errorMessage";
-import { requestBackend } from "#/platform/backend";
+import { ANSWER_WITHIN_MS, requestBackend } from "#/platform/backend";
 
 export interface Wish {
   id: string | number;
@@ -41,7 +41,6 @@ export interface WisherIds {
   accountId?: string;
 }
 
-const ANSWER_WITHIN_MS = 20_000;
 const soon = () => ({ signal: AbortSignal.timeout(ANSWER_WITHIN_MS) });
 
 export interface ThisWisher extends WisherIds {

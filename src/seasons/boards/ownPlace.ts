@@ -3,6 +3,7 @@ import { readUserSession } from "#/account/session";
 import { api } from "#/bridge/api";
 import { answerWithin } from "#/lib/answerWithin";
 import { errorName } from "#/lib/errorMessage";
+import { ANSWER_WITHIN_MS } from "#/platform/backend";
 import { keepSeasonIdentity } from "../seasonIdentity";
 
 /** What the boards rank by. */
@@ -10,8 +11,6 @@ export interface BoardPoints {
   xp: number;
   achievement_points: number;
 }
-
-export const ANSWER_WITHIN_MS = 20_000;
 
 /** Whether this device, or the account, stands on the boards. Without an answer the device's own record says it. */
 export async function isOnBoard(): Promise<boolean> {

@@ -4,7 +4,8 @@ import { api } from "#/bridge/api";
 import { answerWithin } from "#/lib/answerWithin";
 import { errorName } from "#/lib/errorMessage";
 import { useLatest } from "#/lib/useLatest";
-import { ANSWER_WITHIN_MS, type BoardPoints, reportPoints } from "./ownPlace";
+import { ANSWER_WITHIN_MS } from "#/platform/backend";
+import { type BoardPoints, reportPoints } from "./ownPlace";
 
 /** One row of the global or a national list. */
 export interface LeaderboardEntry {

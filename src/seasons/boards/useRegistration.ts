@@ -4,8 +4,9 @@ import { readUserSession, useUserSession } from "#/account/session";
 import { api } from "#/bridge/api";
 import { answerWithin } from "#/lib/answerWithin";
 import { errorName } from "#/lib/errorMessage";
+import { ANSWER_WITHIN_MS } from "#/platform/backend";
 import { getSeasonIdentity } from "../seasonIdentity";
-import { ANSWER_WITHIN_MS, type BoardPoints, isOnBoard, reportPoints } from "./ownPlace";
+import { type BoardPoints, isOnBoard, reportPoints } from "./ownPlace";
 import type { RegistrationTexts } from "./registrationTexts";
 
 export type Step = "intro" | "link-account" | "username" | "country" | "confirm";

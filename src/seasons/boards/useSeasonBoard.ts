@@ -1,9 +1,8 @@
 import { useCallback, useRef, useState } from "react";
 import { errorName } from "#/lib/errorMessage";
-import { requestBackend } from "#/platform/backend";
+import { ANSWER_WITHIN_MS, requestBackend } from "#/platform/backend";
 import type { SeasonRecord } from "../context";
 import { getSeasonIdentity } from "../seasonIdentity";
-import { ANSWER_WITHIN_MS } from "./ownPlace";
 
 export interface SeasonLeaderboardEntry {
   rank: number;

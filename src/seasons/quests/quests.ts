@@ -1,7 +1,7 @@
 import { readUserSession } from "#/account/session";
 import { errorName } from "#/lib/errorMessage";
 import { createStore } from "#/lib/store";
-import { requestBackend } from "#/platform/backend";
+import { ANSWER_WITHIN_MS, requestBackend } from "#/platform/backend";
 import type { QuestTexts } from "./questTexts";
 
 export interface Quest {
@@ -36,7 +36,6 @@ export interface QuestsAnswer {
   error?: string;
 }
 
-const ANSWER_WITHIN_MS = 20_000;
 const MESSAGE_MS = 3000;
 
 const listOf = <T>(value: unknown): T[] => (Array.isArray(value) ? (value as T[]) : []);

@@ -4,7 +4,7 @@ import type { AvatarUnlock } from "#/bridge/contract/account";
 import { errorName } from "#/lib/errorMessage";
 import { sendWindowEvent } from "#/lib/events";
 import { createStore, type Store } from "#/lib/store";
-import { requestBackend } from "#/platform/backend";
+import { ANSWER_WITHIN_MS, requestBackend } from "#/platform/backend";
 import { effectivePrice, hasDeal, ownedItems, type ShopCatalogue, type ShopItem } from "./shopItems";
 import type { ShopTexts } from "./texts";
 
@@ -36,7 +36,6 @@ interface PurchaseAnswer {
   error?: string;
 }
 
-const ANSWER_WITHIN_MS = 20_000;
 const MESSAGE_MS = 3000;
 const REFUSALS: Record<string, ShopMessage["text"]> = {
   insufficient_funds: "insufficientFunds",

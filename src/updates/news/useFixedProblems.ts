@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from "react";
 import { errorName } from "#/lib/errorMessage";
-import { requestBackend } from "#/platform/backend";
+import { ANSWER_WITHIN_MS, requestBackend } from "#/platform/backend";
 
 /** A problem that a version solved. */
 export interface FixedCve {
@@ -8,8 +8,6 @@ export interface FixedCve {
   severity: string;
   [title: `title_${string}`]: string | undefined;
 }
-
-const ANSWER_WITHIN_MS = 20_000;
 
 /** What each version solved, asked once for each; an unanswered question is asked again at the next opening. */
 export function useFixedProblems(isOpen: boolean, versions: readonly string[], lang: string) {

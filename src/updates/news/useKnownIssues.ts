@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useRef, useState } from "react";
 import { isUnderMaintenance } from "#/account/maintenance/isUnderMaintenance";
 import { errorName } from "#/lib/errorMessage";
-import { requestBackend } from "#/platform/backend";
+import { ANSWER_WITHIN_MS, requestBackend } from "#/platform/backend";
 
 export interface KnownIssue {
   id: string | number;
@@ -17,8 +17,6 @@ interface IssueLists {
   open?: readonly KnownIssue[];
   resolved?: readonly KnownIssue[];
 }
-
-const ANSWER_WITHIN_MS = 20_000;
 
 async function fetchIssues(path: string): Promise<readonly KnownIssue[] | undefined> {
   const signal = AbortSignal.timeout(ANSWER_WITHIN_MS);
