@@ -98,6 +98,7 @@ function useLogout() {
       title: t("sidebar.logoutConfirmTitle"),
       message: t("sidebar.logoutConfirmMessage"),
       description: t("sidebar.logoutConfirmDescription"),
+      note: t("login.whatIsGuarded"),
       cancelText: t("sidebar.logoutCancel"),
       confirmText: t("sidebar.logoutConfirm"),
     });

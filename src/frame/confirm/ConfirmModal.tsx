@@ -26,6 +26,7 @@ export function ConfirmModal({
   title,
   message,
   description,
+  note,
   confirmText,
   cancelText,
   onConfirm,
@@ -60,6 +61,7 @@ export function ConfirmModal({
           {description}
         </p>
       )}
+      {note && <p className="mt-3 text-label text-text-secondary">{note}</p>}
       <div className="mt-6 flex flex-wrap gap-3 *:grow *:basis-[calc(50%-0.375rem)]">
         <Button
           ref={cancelButton}

@@ -5,6 +5,8 @@ export interface ConfirmOptions {
   message?: string;
   /** An extra line in a framed box. */
   description?: string;
+  /** A plain sentence below the box. */
+  note?: string;
   confirmText?: string;
   cancelText?: string;
 }

@@ -184,9 +184,9 @@ export const TOUR_STEPS = [
     description: {
       de: "Ändere dein Passwort, aktiviere 2-Faktor-Authentifizierung und stelle Auto-Logout ein. Alle Daten sind verschlüsselt und sicher.",
       en: "Change your password, enable two-factor authentication, and set up auto-logout. All data is encrypted and secure.",
-      es: "Cambia tu contraseña, activa la verificación en dos pasos y configura el cierre de sesión automático. Todos los datos están cifrados y seguros.",
-      fr: "Change ton mot de passe, active la double authentification et règle la déconnexion automatique. Toutes les données sont chiffrées et en sécurité.",
-      it: "Cambia la password, attiva la verifica in due passaggi e imposta la disconnessione automatica. Tutti i dati sono cifrati e al sicuro.",
+      es: "Cambia tu contraseña, activa la verificación en dos pasos y configura el cierre de sesión automático. Tu diario es solo tuyo.",
+      fr: "Change ton mot de passe, active la double authentification et règle la déconnexion automatique. Ton journal n'est qu'à toi.",
+      it: "Cambia la password, attiva la verifica in due passaggi e imposta la disconnessione automatica. Il tuo diario è soltanto tuo.",
     },
   }),
   step("about-feedback", "about", "feedback-button", {
@@ -217,8 +217,8 @@ export const TOUR_STEPS = [
       de: "Hier kannst du besonders sensible Notizen speichern! Der Safe hat eine separate Verschlüsselung - doppelte Sicherheit für deine geheimsten Gedanken. Perfekt für Passwörter, private Ideen oder alles, was extra geschützt sein soll.",
       en: "Here you can store especially sensitive notes! The safe has separate encryption – double security for your most private thoughts. Perfect for passwords, private ideas, or anything that needs extra protection.",
       es: "¡Aquí puedes guardar notas especialmente delicadas! La caja fuerte tiene su propio cifrado: doble seguridad para tus pensamientos más íntimos. Perfecta para contraseñas, ideas privadas o todo lo que necesite protección extra.",
-      fr: "Ici, tu peux garder tes notes les plus sensibles ! Le coffre-fort a son propre chiffrement : une double sécurité pour tes pensées les plus intimes.",
-      it: "Qui puoi conservare le note più delicate! La cassaforte ha una cifratura separata: doppia sicurezza per i tuoi pensieri più intimi.",
+      fr: "Ici, tu peux garder tes notes les plus sensibles ! Le coffre-fort a son propre chiffrement : une double sécurité pour tes pensées les plus intimes. Parfait pour les mots de passe, les idées privées et tout ce qui mérite une protection de plus.",
+      it: "Qui puoi conservare le note più delicate! La cassaforte ha una cifratura separata: doppia sicurezza per i tuoi pensieri più intimi. Perfetta per password, idee private e tutto ciò che va protetto meglio.",
     },
   }),
   step("tour-complete", "home", "calendar-container", {

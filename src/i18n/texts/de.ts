@@ -87,6 +87,7 @@ export const UI_TEXTS_DE = {
     usePasskey: "Melde dich mit deinem Passkey an",
     passkeySignIn: "Mit Passkey anmelden",
     usePasswordInstead: "Stattdessen Passwort verwenden",
+    whatIsGuarded: "Auf diesem Gerät schützt die Sperre deine Einträge; Backups und Sync sind verschlüsselt.",
   },
   splash: {
     welcome: "Willkommen",

@@ -88,6 +88,7 @@ export const UI_TEXTS_EN: UiTexts<"en"> = {
     usePasskey: "Use Passkey to sign in",
     passkeySignIn: "Sign in with Passkey",
     usePasswordInstead: "Use password instead",
+    whatIsGuarded: "On this device the lock guards your entries; backups and sync are encrypted.",
   },
   splash: {
     welcome: "Welcome",

@@ -41,11 +41,11 @@ export interface LockScreenProps extends LoginCallbacks {
 const WARN_FROM = 3;
 const OFFER_RESET_FROM = 10;
 const MOTTOS = {
-  de: ["Ein sicherer Ort für deine Gedanken", "Verschlüsselt, geschützt, nur für dich"],
+  de: ["Ein sicherer Ort für deine Gedanken", "Geschützt, privat, nur für dich"],
   en: ["A safe place for your thoughts", "Encrypted, protected, yours alone"],
-  es: ["Un lugar seguro para tus pensamientos", "Cifrado, protegido, solo tuyo"],
-  fr: ["Un lieu sûr pour tes pensées", "Chiffré, protégé, rien qu'à toi"],
-  it: ["Un posto sicuro per i tuoi pensieri", "Cifrato, protetto, soltanto tuo"],
+  es: ["Un lugar seguro para tus pensamientos", "Protegido, privado, solo tuyo"],
+  fr: ["Un lieu sûr pour tes pensées", "Protégé, privé, rien qu'à toi"],
+  it: ["Un posto sicuro per i tuoi pensieri", "Protetto, privato, soltanto tuo"],
 };
 
 /** What stands before and after the heart. */
@@ -131,7 +131,12 @@ export function LockScreen(props: LockScreenProps) {
           <PasswordPanel unlock={unlock} hasPassword={hasPassword} biometrics={biometrics} />
         )}
         <FieldError text={passkeys.error} />
-        {!hasPassword && method === "password" && <ConfirmationField unlock={unlock} />}
+        {!hasPassword && method === "password" && (
+          <>
+            <ConfirmationField unlock={unlock} />
+            <p className="text-center text-label text-text-secondary">{t("login.whatIsGuarded")}</p>
+          </>
+        )}
         {lockout.isLocked && <LockoutWait remainingMs={lockout.remainingMs} />}
 
         {isTyped && (

@@ -135,7 +135,7 @@ export const de: SettingsTexts = {
   },
   about: {
     title: "Über",
-    brand: "Dein privates, verschlüsseltes Tagebuch",
+    brand: "Dein privates Tagebuch",
     version: "Version",
     dbSizeLabel: "Datenbank",
     mediaFilesLabel: "Mediendateien",

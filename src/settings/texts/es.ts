@@ -134,7 +134,7 @@ export const es: SettingsTexts = {
   },
   about: {
     title: "Acerca de",
-    brand: "Tu diario privado y cifrado",
+    brand: "Tu diario privado",
     version: "Versión",
     dbSizeLabel: "Base de datos",
     mediaFilesLabel: "Archivos multimedia",

@@ -135,7 +135,7 @@ export const fr: SettingsTexts = {
   },
   about: {
     title: "À propos",
-    brand: "Ton journal privé et chiffré",
+    brand: "Ton journal privé",
     version: "Version",
     dbSizeLabel: "Base de données",
     mediaFilesLabel: "Fichiers multimédias",

@@ -133,7 +133,7 @@ export const it: SettingsTexts = {
   },
   about: {
     title: "Informazioni",
-    brand: "Il tuo diario privato e cifrato",
+    brand: "Il tuo diario privato",
     version: "Versione",
     dbSizeLabel: "Database",
     mediaFilesLabel: "File multimediali",

@@ -40,7 +40,10 @@ export function AboutPage() {
         <QuillabyMark label="Quillaby Logo" className="size-24" />
       </h1>
       <div className="card flex w-full flex-col gap-5 p-5 sm:p-7">
-        <p>{t("about.description")}</p>
+        <div>
+          <p>{t("about.description")}</p>
+          <p className="mt-2 text-label text-text-secondary">{t("login.whatIsGuarded")}</p>
+        </div>
         <div className="flex flex-wrap items-center gap-2">
           <p className="w-full text-label text-text-secondary">
             {t("about.version")} {APP_VERSION}

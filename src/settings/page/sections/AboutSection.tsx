@@ -1,5 +1,6 @@
 import { Trash2, TriangleAlert, Zap } from "lucide-react";
 import { useTour } from "#/frame/tour/context";
+import { useLanguage } from "#/i18n/context";
 import { isPhone } from "#/lib/isPhone";
 import { getStoredOtaBundleVersion } from "#/platform/otaUpdater";
 import { Button } from "#/ui/Button";
@@ -12,6 +13,7 @@ const inMegabytes = (bytes: number) => `${(bytes / 1024 / 1024).toFixed(2)} MB`;
 export function AboutSection({ inWindow = false }: { inWindow?: boolean }) {
   const { texts, pageTexts, version, stats, refreshStorageStats, showPageMessage, openCategory } =
     useSettingsPage();
+  const { t } = useLanguage();
   const { startTour } = useTour();
   const { about } = texts;
 
@@ -44,6 +46,7 @@ export function AboutSection({ inWindow = false }: { inWindow?: boolean }) {
         <p className="font-mono text-small text-text-tertiary">Bundle {getStoredOtaBundleVersion() ?? "-"}</p>
       )}
       <p className="mt-2 text-text-secondary">{about.brand}</p>
+      <p className="mt-1 text-label text-text-secondary">{t("login.whatIsGuarded")}</p>
       <dl className="mt-5 w-full divide-y divide-line text-left text-label">
         {figures.map(([name, value]) => (
           <div key={name} className="flex min-h-11 items-center justify-between gap-4">
