@@ -12,7 +12,11 @@ import { AmberToggleSwitch } from "#/ui/Switch";
 import { SwitchRow } from "#/ui/SwitchRow";
 import { NOT_SAVED } from "../notSaved";
 import { desktopPlatform } from "./desktopPlatform";
-import { enableNotificationsName, NOTIFICATION_SETTINGS_TEXTS } from "./notificationTexts";
+import {
+  enableNotificationsName,
+  EVENING_REMINDER_HERE,
+  NOTIFICATION_SETTINGS_TEXTS,
+} from "./notificationTexts";
 import { TestButton } from "./TestButton";
 import { TraySwitches } from "./TraySwitches";
 import { useHostSettings } from "./useHostSettings";
@@ -143,7 +147,11 @@ export function NotificationSettingsPanel() {
             }
             checked={settings.eveningReminderEnabled}
             onChange={(isOn) => void change("eveningReminderEnabled", isOn)}
-          />
+          >
+            {isPhone() && (
+              <p className="mt-2 text-label text-text-secondary">{pick(lang, EVENING_REMINDER_HERE)}</p>
+            )}
+          </Block>
           <TestButton texts={texts} icon={<Send className="size-5" />} />
         </>
       )}

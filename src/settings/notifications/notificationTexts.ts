@@ -183,6 +183,15 @@ export const NOTIFICATION_SETTINGS_TEXTS: Record<LanguageCode, NotificationTexts
   },
 };
 
+/** Phones and browsers remind without looking at the fields. */
+export const EVENING_REMINDER_HERE: Record<LanguageCode, string> = {
+  de: "Auf diesem Gerät kommt sie jeden Tag um 17 Uhr.",
+  en: "On this device it comes every day at 5 PM.",
+  es: "En este dispositivo llega cada día a las 17:00.",
+  fr: "Sur cet appareil, il arrive chaque jour à 17 h.",
+  it: "Su questo dispositivo arriva ogni giorno alle 17:00.",
+};
+
 const DESKTOP_WORDS = /Desktop[- ]?|de Escritorio|de Bureau/gi;
 
 /** The master switch's name. A phone has no desktop to speak of. */

@@ -1,8 +1,10 @@
 import { BellRing } from "lucide-react";
 import { api } from "#/bridge/api";
 import { useLanguage } from "#/i18n/context";
+import { isPhone } from "#/lib/isPhone";
 import { noteFlag } from "#/lib/storage";
 import { pick } from "#/lib/text";
+import { EVENING_REMINDER_HERE } from "#/settings/notifications/notificationTexts";
 import { Button } from "#/ui/Button";
 import { LAYERS } from "#/ui/layers";
 import { useJournalPage } from "../context";
@@ -54,7 +56,8 @@ async function enableEveningReminder(): Promise<void> {
 
 /** Offered once, to somebody who wanted to answer an evening question too early. */
 export function EveningReminderQuestion() {
-  const texts = pick(useLanguage().lang, TEXTS);
+  const { lang } = useLanguage();
+  const texts = pick(lang, TEXTS);
   const { show } = useJournalPage();
   const close = () => {
     noteFlag(EVENING_ASKED_KEY);
@@ -68,6 +71,9 @@ export function EveningReminderQuestion() {
       onClose={close}
       layer={LAYERS.prompt}
     >
+      {isPhone() && (
+        <p className="mt-2 text-label text-text-secondary">{pick(lang, EVENING_REMINDER_HERE)}</p>
+      )}
       <div className="mt-6 flex flex-col gap-2">
         <Button
           onClick={() => {
