@@ -210,10 +210,13 @@ const WishHint = ({ wishName, texts }: { wishName: WishName | undefined; texts: 
           <p className="text-small text-text-secondary">{texts.wishNameNote}</p>
         </>
       ) : (
-        <p className="mt-1 flex gap-2 text-text-secondary">
+        <div className="mt-1 flex gap-2 text-text-secondary">
           <TriangleAlert aria-hidden="true" className="mt-0.5 size-4 shrink-0 text-warning" />
-          {texts.wishNameMissing}
-        </p>
+          <div>
+            <p>{texts.wishNameMissing}</p>
+            <p>{texts.leaderboardWay}</p>
+          </div>
+        </div>
       )}
     </div>
   </div>
