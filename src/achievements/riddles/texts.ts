@@ -57,7 +57,7 @@ export const RIDDLE_TEXTS = {
     questionTitle: "Acertijo QUILLABY",
     answerPlaceholder: "Tu respuesta...",
     hintButton: "Ver pista",
-    skipLabel: "Saltar (quedan {n} antes del final)",
+    skipLabel: "Saltar (restantes: {n})",
     wrongAnswer: "No del todo. Inténtalo otra vez.",
     hintsLeft: "Pistas restantes: {n}/3",
     perfectReward: "Recorrido perfecto (0/3 pistas) = zorro de las nieves + murciélago de píxeles",

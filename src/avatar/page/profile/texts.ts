@@ -73,7 +73,7 @@ export const PROFILE_TEXTS = {
     failed: "Error al cargar",
   },
   fr: {
-    from: "depuis",
+    from: "à",
     saveName: "Enregistrer le nom",
     cancel: "Annuler",
     aboutHome: "À quoi sert le domicile",

@@ -45,7 +45,7 @@ const TEXTS = {
     locale: "fr-FR",
     title: "Bienvenue dans Quillaby !",
     text: "Avant d'écrire ta première entrée : veux-tu revenir un instant sur le mois dernier ?",
-    month: "Bilan de {month}",
+    month: "Bilan : {month}",
     later: "Non, plus tard",
     never: "Ne plus demander",
     yes: "Oui, faire le bilan",

@@ -39,12 +39,12 @@ const TEXTS = {
   es: {
     monthly: {
       title: "Reflexión mensual",
-      question: "¿Quieres rellenar ahora tu repaso mensual de {period}?",
+      question: "¿Quieres rellenar ahora tu reflexión mensual de {period}?",
       no: "No, este mes no",
     },
     weekly: {
       title: "Reflexión semanal",
-      question: "¡Hora de tu reflexión semanal! ¿Quieres reflexionar sobre la semana {period}?",
+      question: "¡Hora de tu reflexión semanal! ¿Quieres reflexionar sobre la semana del {period}?",
       no: "No, esta semana no",
     },
     yes: "Sí, rellenar ahora",
@@ -52,13 +52,13 @@ const TEXTS = {
   },
   fr: {
     monthly: {
-      title: "Bilan mensuel",
-      question: "Veux-tu remplir maintenant ton bilan de {period} ?",
+      title: "Bilan du mois",
+      question: "Veux-tu remplir maintenant ton bilan du mois ({period}) ?",
       no: "Non, pas ce mois-ci",
     },
     weekly: {
       title: "Bilan de la semaine",
-      question: "C'est l'heure de ton bilan ! Veux-tu revenir sur la semaine {period} ?",
+      question: "C'est l'heure de ton bilan ! Veux-tu revenir sur la semaine du {period} ?",
       no: "Non, pas cette semaine",
     },
     yes: "Oui, remplir maintenant",
@@ -67,12 +67,12 @@ const TEXTS = {
   it: {
     monthly: {
       title: "Riflessione mensile",
-      question: "Vuoi compilare ora il tuo riepilogo di {period}?",
+      question: "Vuoi compilare ora la tua riflessione mensile di {period}?",
       no: "No, non questo mese",
     },
     weekly: {
       title: "Riflessione settimanale",
-      question: "È ora della tua riflessione! Vuoi ripensare alla settimana {period}?",
+      question: "È ora della tua riflessione! Vuoi ripensare alla settimana del {period}?",
       no: "No, non questa settimana",
     },
     yes: "Sì, compila ora",

@@ -4,7 +4,7 @@ import { pick } from "#/lib/text";
 /** What the Safe's window says besides the shared texts of `safe`. */
 const TEXTS = {
   de: {
-    count: "{n} Notizen",
+    count: "Notizen: {n}",
     choose: "Wähle eine Notiz aus oder erstelle eine neue",
     nothingYet: "Noch keine Notizen",
     edit: "Bearbeiten",
@@ -90,7 +90,7 @@ const TEXTS = {
     import: "Import",
   },
   es: {
-    count: "{n} notas",
+    count: "Notas: {n}",
     choose: "Elige una nota o crea una nueva",
     nothingYet: "Aún no hay notas",
     edit: "Editar",
@@ -134,7 +134,7 @@ const TEXTS = {
     import: "Importar",
   },
   fr: {
-    count: "{n} notes",
+    count: "Notes : {n}",
     choose: "Choisis une note ou crées-en une",
     nothingYet: "Pas encore de notes",
     edit: "Modifier",
@@ -177,7 +177,7 @@ const TEXTS = {
     import: "Importer",
   },
   it: {
-    count: "{n} note",
+    count: "Note: {n}",
     choose: "Scegli una nota o creane una nuova",
     nothingYet: "Ancora nessuna nota",
     edit: "Modifica",
