@@ -60,9 +60,9 @@ const developersTools: Plugin = {
   apply: "serve",
   async configureServer(server) {
     if (process.env.VITEST) return;
-    const data = await openData(process.env.QUILLABY_DATA ?? ".data/backend.json");
+    const openTables = await openData(process.env.QUILLABY_DATA ?? ".data/backend.json");
     server.middlewares.use((request, response, next) => {
-      answerBackend(data, request, response).then((answered) => {
+      answerBackend(openTables, request, response).then((answered) => {
         if (!answered) next();
       }, next);
     });

@@ -25,7 +25,7 @@ function identityToken(claims: object, { key = apple.privateKey, alg = "RS256" }
 async function ask(path: string, identity_token: string, token?: string) {
   const answer = await fetch(backend.address + path, {
     method: "POST",
-    headers: token ? { Authorization: `Bearer ${token}` } : {},
+    headers: { "Content-Type": "application/json", ...(token ? { Authorization: `Bearer ${token}` } : {}) },
     body: JSON.stringify({ identity_token, email: "victim@example.org" }),
   });
   const body = (await answer.json()) as {

@@ -9,12 +9,16 @@ export interface BackendTables {
 
 export interface BackendData {
   tables: BackendTables;
-  /** Resolves once the change is on the disk. */
+  /** Resolves once everything that was changed so far is on the disk; rejects when none of it will be. */
   save(): Promise<void>;
 }
 
-/** Opens the one file that holds the data. It is written whole or not at all. */
-export async function openData(path: string): Promise<BackendData> {
+/**
+ * Opens the one file that holds the data; it is written whole or not at all. Each request asks for the data anew.
+ * After a failed write the next ones find what was last written, and whoever still holds the tables of before can
+ * change and save nothing any more.
+ */
+export async function openData(path: string): Promise<() => BackendData> {
   let text: string | undefined;
   try {
     text = await readFile(path, "utf8");
@@ -22,17 +26,32 @@ export async function openData(path: string): Promise<BackendData> {
     if ((error as NodeJS.ErrnoException).code !== "ENOENT") throw error;
   }
   const tables = text === undefined ? {} : (readTables(text) ?? (await setAside(path)));
+  let written = JSON.stringify(tables);
+  let current = dataOf(tables);
   const inTurn = createQueue();
-  return {
-    tables,
-    save: () =>
-      inTurn(async () => {
+
+  function dataOf(tables: BackendTables): BackendData {
+    let next: Promise<void> | undefined;
+    const write = async () => {
+      // What is changed from here on waits for the write after this one.
+      next = undefined;
+      if (current.tables !== tables) throw new Error("Lost with an earlier change that couldn't be written");
+      try {
+        const changed = JSON.stringify(tables, null, 2);
         await mkdir(dirname(path), { recursive: true });
         // On the disk before it takes the old one's name: a machine that loses its power keeps one of both.
-        await writeFile(`${path}.new`, JSON.stringify(tables, null, 2), { flush: true });
+        await writeFile(`${path}.new`, changed, { flush: true });
         await rename(`${path}.new`, path);
-      }),
-  };
+        written = changed;
+      } catch (error) {
+        current = dataOf(JSON.parse(written) as BackendTables);
+        throw error;
+      }
+    };
+    return { tables, save: () => (next ??= inTurn(write)) };
+  }
+
+  return () => current;
 }
 
 function readTables(text: string): BackendTables | undefined {

@@ -6,7 +6,12 @@ import { type BackendData, openData } from "./data";
 import { RefusedRequest, type RouteAnswer } from "./route";
 import { decodePath, findRoute, ROUTES } from "./routes";
 
-const MAX_BODY_BYTES = 20_000_000;
+const BODY_BYTES = 100_000;
+/** An own avatar of 2 MB, written as text, or 800 lines of 2,000 letters. */
+const LARGE_BODY_BYTES = 5_000_000;
+const LARGE_BODIES = new Set(["PUT /account/profile", "POST /logs/submit"]);
+/** Ours have five levels at most; what can't be written again would end all saving. */
+const BODY_LEVELS = 10;
 
 const TYPES: Record<string, string> = {
   ".html": "text/html; charset=utf-8",
@@ -21,18 +26,29 @@ const TYPES: Record<string, string> = {
   ".wasm": "application/wasm",
 };
 
+const isDeeperThan = (levels: number, value: unknown): boolean =>
+  typeof value === "object" &&
+  value !== null &&
+  (levels === 0 || Object.values(value).some((inner) => isDeeperThan(levels - 1, inner)));
+
 async function readBody(request: IncomingMessage): Promise<Record<string, unknown>> {
+  const { method = "GET", url = "", headers } = request;
+  // A browser lets other websites send forms and texts to this machine, but no JSON.
+  if (method !== "GET" && !/^application\/json\s*(;|$)/i.test(headers["content-type"] ?? ""))
+    throw new RefusedRequest(415, "Invalid request");
+  const limit = LARGE_BODIES.has(`${method} ${url}`) ? LARGE_BODY_BYTES : BODY_BYTES;
   const chunks: Buffer[] = [];
   let size = 0;
+  // Read to its end, or the sender would hear nothing of the refusal.
   for await (const chunk of request as AsyncIterable<Buffer>) {
     size += chunk.length;
-    if (size > MAX_BODY_BYTES) throw new RefusedRequest(413, "Request too large");
-    chunks.push(chunk);
+    if (size <= limit) chunks.push(chunk);
   }
+  if (size > limit) throw new RefusedRequest(413, "Request too large");
   if (size === 0) return {};
   try {
     const body: unknown = JSON.parse(Buffer.concat(chunks).toString("utf8"));
-    if (typeof body === "object" && body !== null && !Array.isArray(body))
+    if (typeof body === "object" && body !== null && !Array.isArray(body) && !isDeeperThan(BODY_LEVELS, body))
       return body as Record<string, unknown>;
   } catch {
     // Answered below.
@@ -42,7 +58,7 @@ async function readBody(request: IncomingMessage): Promise<Record<string, unknow
 
 /** Answers a request to the online service; false when it isn't one. */
 export async function answerBackend(
-  data: BackendData,
+  openTables: () => BackendData,
   request: IncomingMessage,
   response: ServerResponse,
 ): Promise<boolean> {
@@ -51,13 +67,14 @@ export async function answerBackend(
   if (!found) return false;
   let answer: RouteAnswer;
   try {
+    const body = await readBody(request);
     answer = await found.route({
       params: found.params,
       query: searchParams,
       headers: request.headers as Record<string, string | undefined>,
       token: request.headers.authorization?.match(/^Bearer (.+)$/)?.[1],
-      body: await readBody(request),
-      data,
+      body,
+      data: openTables(),
     });
   } catch (error) {
     if (!(error instanceof RefusedRequest)) console.error(error);
@@ -111,10 +128,10 @@ export interface ServerOptions {
 
 /** Serves the application and the local backend, to this machine only. Rejects when the port is taken. */
 export async function startServer({ port, pages, dataFile }: ServerOptions): Promise<Server> {
-  const data = await openData(dataFile);
+  const openTables = await openData(dataFile);
   const answer = async (request: IncomingMessage, response: ServerResponse) => {
     if (await sendPage(pages, request, response)) return;
-    if (await answerBackend(data, request, response)) return;
+    if (await answerBackend(openTables, request, response)) return;
     sendJson(response, { status: 404, body: { success: false, error: "Not found" } });
   };
   const server = createServer((request, response) => {

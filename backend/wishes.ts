@@ -1,7 +1,7 @@
 import { randomBytes, randomUUID } from "node:crypto";
 import { refuseBannedDevice } from "./accounts";
 import type { BackendData } from "./data";
-import { RefusedRequest, type Route, type RouteRequest, textField } from "./route";
+import { RefusedRequest, type Route, type RouteRequest, SUCCESS, textField } from "./route";
 
 /** Whose a wish is: the device, its place on the board and the account, as far as there are any. */
 const IDENTIFIERS = ["device_hash", "leaderboard_id", "user_account_id"] as const;
@@ -81,7 +81,7 @@ const file: Route = async ({ body, data }) => {
   const description = optionalText(body.description) ?? null;
   const wisher = wisherOf((name) => body[name]);
   const wishes = data.tables.wishes ?? [];
-  // Whoever got no answer sends it again.
+  // Whoever got no answer sends it again, perhaps while the first is still being written.
   const isKnown = wishes.some(
     (wish) =>
       wish.status === "approved" &&
@@ -89,7 +89,10 @@ const file: Route = async ({ body, data }) => {
       wish.description === description &&
       isFrom(wish, wisher),
   );
-  if (isKnown) return { body: { success: true } };
+  if (isKnown) {
+    await data.save();
+    return SUCCESS;
+  }
   const wish: Wish = {
     id: randomUUID(),
     title,
@@ -151,8 +154,8 @@ const claimReward: Route = async (request) => {
       data.tables.avatarCodes = { ...data.tables.avatarCodes, [code]: { ...avatar } };
       wish.claimed.code = code;
     }
-    await data.save();
   }
+  await data.save();
   const { code } = wish.claimed;
   const item = avatar && { avatar_code: code, avatar_type: avatar.item_type, avatar_id: avatar.item_id };
   return { body: { success: true, xp_reward: xp, ...item } };

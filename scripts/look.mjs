@@ -269,7 +269,7 @@ async function showShop(page) {
       const post = (path, body) =>
         fetch(path, {
           method: "POST",
-          headers: { Authorization: `Bearer ${session.token}` },
+          headers: { Authorization: `Bearer ${session.token}`, "Content-Type": "application/json" },
           body: JSON.stringify(body),
         });
       const ids = ["streak_100", "entries_100", "first_entry"];

@@ -14,7 +14,9 @@ async function joinSeason(page) {
   await page.getByText("XP to Tier 1").waitFor();
   await page.evaluate(async () => {
     const user_id = localStorage.getItem("qb_season_identity");
-    await fetch("/seasons/add-xp", { method: "POST", body: JSON.stringify({ user_id, xp_amount: 1400 }) });
+    const headers = { "Content-Type": "application/json" };
+    const body = JSON.stringify({ user_id, xp_amount: 1400 });
+    await fetch("/seasons/add-xp", { method: "POST", headers, body });
     window.dispatchEvent(new CustomEvent("season-tier-up"));
   });
   await page.getByRole("button", { name: "Tier 2: +100 XP" }).click();
@@ -29,7 +31,7 @@ async function openQuests(page) {
     const account = { username: name, email: `${name}@example.org`, password: "x" };
     const { session, user } = await window.api.userAccount.register(account);
     localStorage.setItem("quillaby_user_session", JSON.stringify({ ...session, user }));
-    const headers = { Authorization: `Bearer ${session.token}` };
+    const headers = { Authorization: `Bearer ${session.token}`, "Content-Type": "application/json" };
     const body = JSON.stringify({ actionType: "entry" });
     for (let i = 0; i < 3; i++) await fetch("/quests/track", { method: "POST", headers, body });
     window.dispatchEvent(new CustomEvent("userAccountChanged"));

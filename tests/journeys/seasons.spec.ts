@@ -54,7 +54,8 @@ test("somebody joins the season, writes, climbs and is paid once, on every devic
   await tablet.evaluate(async () => {
     const user_id = (await window.api.userAccount.getLocalSession())?.user?.id;
     const body = JSON.stringify({ user_id, xp_amount: 400 });
-    await fetch("/seasons/add-xp", { method: "POST", body });
+    const headers = { "Content-Type": "application/json" };
+    await fetch("/seasons/add-xp", { method: "POST", headers, body });
     window.dispatchEvent(new CustomEvent("season-tier-up"));
   });
   // A while after its start a device brings its points up to the account's.

@@ -75,6 +75,7 @@ test("signing out ends a renewed session with every token that it had", async ()
     (
       await service(`${backend.address}/account/verify`, {
         method: "POST",
+        headers: { "Content-Type": "application/json" },
         body: JSON.stringify({ token: one }),
       })
     ).ok;
