@@ -22,10 +22,10 @@ export const REMINDER_TEXTS = {
     eveningReminderBody: "Tus campos de la noche te esperan: ¿cuál ha sido lo mejor de hoy?",
   },
   fr: {
-    dailyReminderTitle: "C'est l'heure de ton journal ! 📖",
+    dailyReminderTitle: "C'est l'heure de ton journal ! 📖",
     dailyReminderBody: "Prends un moment pour noter tes pensées.",
     eveningReminderTitle: "Réflexion du soir ✨",
-    eveningReminderBody: "Tes champs du soir t'attendent : quel a été le meilleur moment de ta journée ?",
+    eveningReminderBody: "Tes champs du soir t'attendent : quel a été le meilleur moment de ta journée ?",
   },
   it: {
     dailyReminderTitle: "È l'ora del tuo diario! 📖",

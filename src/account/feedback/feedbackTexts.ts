@@ -91,7 +91,7 @@ export const FEEDBACK_TEXTS = {
     wishNameSource: "(du classement)",
     wishNameNote: "Ce nom sera affiché avec ton souhait.",
     wishNameMissing: "Inscris-toi d'abord au classement pour proposer des souhaits.",
-    leaderboardWay: "Tu le trouveras sous « Succès → Classement ».",
+    leaderboardWay: "Tu le trouveras sous « Succès → Classement ».",
     wishNeedsLogin: "Connecte-toi d'abord pour proposer des souhaits et recevoir des récompenses",
     screenshot: "📸 Capture d'écran (facultatif)",
     screenshotTap: "Touche pour choisir une image",

@@ -37,7 +37,7 @@ export const UNLOCK_NOTICES: readonly UnlockNotice[] = [
       de: ["Neues Outfit freigeschaltet!", "Du hast den exklusiven Dino-Pullover 🦕👕 erhalten!"],
       en: ["New Outfit Unlocked!", "You received the exclusive Dino Sweater 🦕👕!"],
       es: ["¡Nuevo conjunto desbloqueado!", "¡Has recibido el exclusivo jersey de dino 🦕👕!"],
-      fr: ["Nouvelle tenue débloquée !", "Tu as reçu le pull dino exclusif 🦕👕 !"],
+      fr: ["Nouvelle tenue débloquée !", "Tu as reçu le pull dino exclusif 🦕👕 !"],
       it: ["Nuovo completo sbloccato!", "Hai ricevuto l'esclusivo maglione del dino 🦕👕!"],
     },
   },
@@ -54,7 +54,7 @@ export const UNLOCK_NOTICES: readonly UnlockNotice[] = [
         "¡Conjunto legendario desbloqueado!",
         "¿Eres Brix? ¡Has recibido el jersey de dino arcoíris 🌈🦖✨!",
       ],
-      fr: ["Tenue légendaire débloquée !", "Es-tu Brix ? Tu as reçu le pull dino arc-en-ciel 🌈🦖✨ !"],
+      fr: ["Tenue légendaire débloquée !", "Es-tu Brix ? Tu as reçu le pull dino arc-en-ciel 🌈🦖✨ !"],
       it: [
         "Completo leggendario sbloccato!",
         "Sei Brix? Hai ricevuto il maglione del dino arcobaleno 🌈🦖✨!",
@@ -76,7 +76,7 @@ export const UNLOCK_NOTICES: readonly UnlockNotice[] = [
       ],
       fr: [
         "Tenues de fête débloquées !",
-        "Ho ho ho ! Tu as reçu le pull de Noël 🎄 et le bonnet du père Noël 🎅 !",
+        "Ho ho ho ! Tu as reçu le pull de Noël 🎄 et le bonnet du père Noël 🎅 !",
       ],
       it: [
         "Completi delle feste sbloccati!",
@@ -94,7 +94,7 @@ export const UNLOCK_NOTICES: readonly UnlockNotice[] = [
         "¡Fuegos artificiales desbloqueados!",
         "🎊 ¡Por un año muy quillaby! ¡Has recibido los fuegos artificiales 🎆!",
       ],
-      fr: ["Feu d'artifice débloqué !", "🎊 À une année très quillaby ! Tu as reçu le feu d'artifice 🎆 !"],
+      fr: ["Feu d'artifice débloqué !", "🎊 À une année très quillaby ! Tu as reçu le feu d'artifice 🎆 !"],
       it: [
         "Fuochi d'artificio sbloccati!",
         "🎊 A un anno molto quillaby! Hai ricevuto i fuochi d'artificio 🎆!",
@@ -136,7 +136,7 @@ export const UNLOCK_NOTICES: readonly UnlockNotice[] = [
       ],
       fr: [
         "Accessoire légendaire débloqué !",
-        "Tu as débloqué l'horloge numérique 2048 🏆 ! Un accessoire légendaire !",
+        "Tu as débloqué l'horloge numérique 2048 🏆 ! Un accessoire légendaire !",
       ],
       it: [
         "Accessorio leggendario sbloccato!",

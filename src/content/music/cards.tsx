@@ -24,7 +24,7 @@ const SPOTIFY_TEXTS = {
   fr: {
     open: "Ouvrir dans Spotify",
     remove: "Retirer",
-    noPreview: "Pas d'extrait : clique pour ouvrir Spotify",
+    noPreview: "Pas d'extrait : clique pour ouvrir Spotify",
   },
   it: {
     open: "Apri in Spotify",

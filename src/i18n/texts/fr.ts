@@ -89,7 +89,7 @@ export const UI_TEXTS_FR: UiTexts<"fr"> = {
     passkeySignIn: "Se connecter avec une clé d'accès",
     usePasswordInstead: "Utiliser le mot de passe",
     whatIsGuarded:
-      "Sur cet appareil, le verrouillage protège tes entrées ; les sauvegardes et la synchronisation sont chiffrées.",
+      "Sur cet appareil, le verrouillage protège tes entrées ; les sauvegardes et la synchronisation sont chiffrées.",
   },
   splash: {
     welcome: "Bienvenue",
@@ -512,7 +512,7 @@ export const UI_TEXTS_FR: UiTexts<"fr"> = {
       confirmText: "Supprimer",
       cancelText: "Annuler",
     },
-    wordsLabel: "Mots : {count}",
+    wordsLabel: "Mots : {count}",
     volume: "Volume",
     unsavedChanges: {
       title: "Modifications non enregistrées",
@@ -613,7 +613,7 @@ export const UI_TEXTS_FR: UiTexts<"fr"> = {
     happiestWeek: "Semaine la plus heureuse",
     happiestWeekValue: "Semaine {week}, {year}",
     mostActiveWeek: "Semaine la plus active",
-    mostActiveWeekValue: "Semaine {week}, {year} • entrées : {count}",
+    mostActiveWeekValue: "Semaine {week}, {year} • entrées : {count}",
     journeyStarted: "Tout a commencé le",
     quillabySince: "Avec Quillaby depuis",
     entriesOverTime: "Entrées par mois",

@@ -51,15 +51,15 @@ export const DAILY_REMINDER_TEXTS = {
   },
   fr: {
     title: "Rappel quotidien",
-    subtitle: "Veux-tu qu'on te rappelle ton journal chaque jour ?",
+    subtitle: "Veux-tu qu'on te rappelle ton journal chaque jour ?",
     description: "Une courte notification t'aide à faire de l'écriture une habitude.",
     enableLabel: "Oui, rappelle-moi chaque jour",
     disableLabel: "Non, merci",
-    timeLabel: "Quand veux-tu recevoir le rappel ?",
+    timeLabel: "Quand veux-tu recevoir le rappel ?",
     customTime: "Autre heure",
     confirm: "Enregistrer",
     skip: "Décider plus tard",
-    notificationPreview: "Voici à quoi ressemble la notification :",
+    notificationPreview: "Voici à quoi ressemble la notification :",
     close: "Fermer",
   },
   it: {

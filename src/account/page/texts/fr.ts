@@ -112,7 +112,7 @@ export const fr: AccountTexts = {
     signIn: "Se connecter avec Apple",
     or: "ou",
     hintQuestion: "Connexion avec Apple dans une app iOS ?",
-    hint: "Si tu as créé ton compte dans une app iOS (Orrindale ou Quillaby) avec « **Se connecter avec Apple** », ton compte n’a **pas de mot de passe**, et le Mac ne propose pas cette connexion. Tu peux entrer quand même : touche « **{link}** » ci-dessus, saisis **l’e-mail de ton compte Apple** (ou l’adresse relais d’Apple) et choisis un mot de passe. Ensuite, connecte-toi avec **e-mail + mot de passe** : c’est le même compte. 💜",
+    hint: "Si tu as créé ton compte dans une app iOS (Orrindale ou Quillaby) avec « **Se connecter avec Apple** », ton compte n’a **pas de mot de passe**, et le Mac ne propose pas cette connexion. Tu peux entrer quand même : touche « **{link}** » ci-dessus, saisis **l’e-mail de ton compte Apple** (ou l’adresse relais d’Apple) et choisis un mot de passe. Ensuite, connecte-toi avec **e-mail + mot de passe** : c’est le même compte. 💜",
     link: "Lier à Apple",
     linked: "Lié à Apple",
     linkSuccess: "Compte Apple lié — tu peux maintenant aussi te connecter avec Apple.",

@@ -52,7 +52,7 @@ export const AUTO_TITLE_TEXTS = {
   },
   fr: {
     title: "Titre automatique",
-    message: "Tu n'as pas saisi de titre. Quillaby doit-il créer un titre pour tes entrées ?",
+    message: "Tu n'as pas saisi de titre. Quillaby doit-il créer un titre pour tes entrées ?",
     options: {
       first_sentence: "Première phrase",
       first_sentence_desc: "Prend la première phrase de ton entrée comme titre",

@@ -33,8 +33,8 @@ const TEXTS = {
     yes: "Sí, recuérdamelo",
   },
   fr: {
-    title: "Activer le rappel ?",
-    text: "Veux-tu recevoir une notification après 17 h si tes champs du soir ne sont pas encore remplis ?",
+    title: "Activer le rappel ?",
+    text: "Veux-tu recevoir une notification après 17 h si tes champs du soir ne sont pas encore remplis ?",
     no: "Non, merci",
     yes: "Oui, rappelle-moi",
   },

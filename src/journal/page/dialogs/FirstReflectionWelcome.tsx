@@ -43,9 +43,9 @@ const TEXTS = {
   },
   fr: {
     locale: "fr-FR",
-    title: "Bienvenue dans Quillaby !",
-    text: "Avant d'écrire ta première entrée : veux-tu revenir un instant sur le mois dernier ?",
-    month: "Bilan : {month}",
+    title: "Bienvenue dans Quillaby !",
+    text: "Avant d'écrire ta première entrée : veux-tu revenir un instant sur le mois dernier ?",
+    month: "Bilan : {month}",
     later: "Non, plus tard",
     never: "Ne plus demander",
     yes: "Oui, faire le bilan",

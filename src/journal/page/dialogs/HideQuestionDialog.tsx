@@ -26,7 +26,7 @@ const TEXTS = {
     hide: "Ocultar",
   },
   fr: {
-    title: "Masquer la question de réflexion ?",
+    title: "Masquer la question de réflexion ?",
     text: 'Tu peux la réafficher à tout moment dans les réglages, sous "Quillaby".',
     cancel: "Annuler",
     hide: "Masquer",

@@ -29,7 +29,7 @@ const TEXTS = {
   },
   fr: {
     title: "Modifications non enregistrées",
-    text: "Tu as des modifications non enregistrées. Veux-tu les enregistrer ou les abandonner ?",
+    text: "Tu as des modifications non enregistrées. Veux-tu les enregistrer ou les abandonner ?",
     cancel: "Annuler",
     discard: "Abandonner",
     save: "Enregistrer",

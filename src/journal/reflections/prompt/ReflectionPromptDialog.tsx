@@ -53,12 +53,12 @@ const TEXTS = {
   fr: {
     monthly: {
       title: "Bilan du mois",
-      question: "Veux-tu remplir maintenant ton bilan du mois ({period}) ?",
+      question: "Veux-tu remplir maintenant ton bilan du mois ({period}) ?",
       no: "Non, pas ce mois-ci",
     },
     weekly: {
       title: "Bilan de la semaine",
-      question: "C'est l'heure de ton bilan ! Veux-tu revenir sur la semaine du {period} ?",
+      question: "C'est l'heure de ton bilan ! Veux-tu revenir sur la semaine du {period} ?",
       no: "Non, pas cette semaine",
     },
     yes: "Oui, remplir maintenant",

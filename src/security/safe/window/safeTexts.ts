@@ -134,7 +134,7 @@ const TEXTS = {
     import: "Importar",
   },
   fr: {
-    count: "Notes : {n}",
+    count: "Notes : {n}",
     choose: "Choisis une note ou crées-en une",
     nothingYet: "Pas encore de notes",
     edit: "Modifier",

@@ -76,7 +76,7 @@ export const BETA_3: VersionItems = {
       '⌨️ Schrägstrich-Befehle — Tipp "/" am Wortanfang und wähl, was du einfügen willst.',
       '⌨️ Slash commands — Type "/" where a word begins and choose what to insert.',
       '⌨️ Comandos con barra — Escribe "/" al empezar una palabra y elige qué insertar.',
-      "⌨️ Commandes — Tape « / » en début de mot et choisis quoi insérer.",
+      "⌨️ Commandes — Tape « / » en début de mot et choisis quoi insérer.",
       '⌨️ Comandi rapidi — Scrivi "/" a inizio parola e scegli cosa inserire.',
     ),
     item(
