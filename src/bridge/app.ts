@@ -6,6 +6,7 @@ import { PHONE_BACKUP_APP_VERSION } from "./backup/backupKeys";
 import { RESTORE_FOLDER } from "./backup/pendingRestore";
 import type { AppBridge } from "./contract/services";
 import { entriesStore } from "./entries";
+import { eraseLock } from "./lockCopy";
 import { cancelReminders } from "./notifications";
 import { safeBiometrics } from "./safe/safeBiometrics";
 import { ATTACHMENTS_FOLDER, emptySafeTemp } from "./safe/safeFiles";
@@ -38,6 +39,7 @@ async function eraseJournal(): Promise<void> {
   await eraseSettingsFile();
   await emptySafeTemp();
   await cacheFiles.removeFolder(OUTGOING_FOLDER);
+  await eraseLock();
 }
 
 export const app: AppBridge = {

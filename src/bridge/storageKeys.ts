@@ -5,6 +5,7 @@ export const MOBILE_STORAGE_KEYS = {
   settings: "qb_settings",
   password: "qb_password_hash",
   pattern: "qb_pattern_hash",
+  secondFactor: "qb_2fa",
   avatar: "qb_avatar_config",
   avatarUnlocks: "qb_avatar_unlocks",
   lockout: "qb_lockout",

@@ -3,12 +3,13 @@ import { randomBytes, randomText } from "#/lib/crypto/random";
 import { hashSafeSecret, type SecretDigest, verifySafeSecret } from "#/lib/crypto/secretDigest";
 import { verifyTotpWindow } from "#/lib/crypto/totp";
 import { SECURITY } from "#/lib/config";
-import { inTurnAcrossWindows } from "#/lib/queue";
 import { readStoredJson, writeStoredJson } from "#/lib/storage";
 import type { TwoFactorBridge } from "./contract/lock";
+import { inLockTurn, renewLockCopy, storeLock } from "./lockCopy";
 import { security } from "./security";
+import { MOBILE_STORAGE_KEYS } from "./storageKeys";
 
-const KEY = "qb_2fa";
+const KEY = MOBILE_STORAGE_KEYS.secondFactor;
 const BACKUP_CODE_ALPHABET = "0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZ";
 
 interface TwoFactorState {
@@ -21,6 +22,7 @@ interface TwoFactorState {
 }
 
 const readState = (): TwoFactorState => ({ ...readStoredJson<TwoFactorState>(KEY, {}) });
+const store = (state: TwoFactorState) => storeLock({ [KEY]: JSON.stringify(state) });
 
 /** The place of a backup code among those not used yet, or -1. */
 async function findBackupCode(backups: (SecretDigest | string)[], token: string): Promise<number> {
@@ -36,7 +38,7 @@ async function findBackupCode(backups: (SecretDigest | string)[], token: string)
 /** Checks and changes take turns, so that one backup code never opens twice. */
 async function inTurn<T>(name: keyof TwoFactorBridge, work: () => Promise<T>) {
   try {
-    return await inTurnAcrossWindows("twofactor", work);
+    return await inLockTurn(work);
   } catch (error) {
     console.error(`twofactor.${name} error`, error);
     return { ok: false as const, error: String(error) };
@@ -59,7 +61,7 @@ export const twofactor: TwoFactorBridge = {
         randomText(BACKUP_CODE_ALPHABET, 8),
       );
       const backups = await Promise.all(codes.map(hashSafeSecret));
-      writeStoredJson(KEY, { secret, enabled: true, backups } satisfies TwoFactorState);
+      await store({ secret, enabled: true, backups });
       return { ok: true, backups: codes };
     }),
 
@@ -74,6 +76,8 @@ export const twofactor: TwoFactorBridge = {
       const used = await findBackupCode(backups, token);
       if (used < 0) return { ok: false, error: "invalid" };
       writeStoredJson(KEY, { ...state, backups: backups.toSpliced(used, 1) });
+      // A device without room for the copy keeps nobody out who had the right code.
+      await renewLockCopy();
       return { ok: true, method: "backup" };
     }),
 
@@ -85,7 +89,7 @@ export const twofactor: TwoFactorBridge = {
       const isAccepted =
         (await verifyTotpWindow(secret, token, 1)) || (await findBackupCode(backups, token)) >= 0;
       if (!isAccepted) return { ok: false, error: "invalid_token" };
-      writeStoredJson(KEY, {});
+      await store({});
       return { ok: true };
     }),
 };

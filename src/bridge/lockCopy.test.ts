@@ -1,0 +1,128 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { totpCode } from "#/lib/crypto/totp";
+import { createMemoryFiles } from "../../tests/memoryFiles";
+
+let device: ReturnType<typeof createMemoryFiles>;
+
+/** The modules as a start of the page loads them. */
+async function startPage() {
+  vi.resetModules();
+  vi.doMock("#/platform/files", async (original) => ({
+    ...(await original<typeof import("#/platform/files")>()),
+    dataFiles: device.files,
+  }));
+  const [{ security }, { twofactor }, { inLockTurn, eraseLock }] = await Promise.all([
+    import("./security"),
+    import("./twofactor"),
+    import("./lockCopy"),
+  ]);
+  // What a start does of itself has ended.
+  await inLockTurn(async () => undefined);
+  return { security, twofactor, eraseLock };
+}
+
+async function afterLosingStorage() {
+  localStorage.clear();
+  return startPage();
+}
+
+const SECRET = "GEZDGNBVGY3TQOJQGEZDGNBVGY3TQOJQ";
+const codeOfNow = () => totpCode(SECRET, Math.floor(Date.now() / 30_000));
+
+beforeEach(() => {
+  device = createMemoryFiles();
+  vi.spyOn(console, "error").mockReturnValue();
+});
+afterEach(() => {
+  localStorage.clear();
+  vi.restoreAllMocks();
+});
+
+test("the lock comes back as it was last changed, wherever it was changed", async () => {
+  const { security, twofactor } = await startPage();
+  await security.setPassword("snow");
+  await security.changePassword("snow", "rain");
+  const { backups: [spent = "", unspent = ""] = [] } = await twofactor.confirmEnable(
+    SECRET,
+    await codeOfNow(),
+  );
+  await twofactor.verify(spent);
+
+  let restarted = await afterLosingStorage();
+  expect(await restarted.security.verifyPassword("snow")).toBe(false);
+  expect(await restarted.security.verifyPassword("rain")).toBe(true);
+  expect(await restarted.twofactor.verify(spent)).toMatchObject({ ok: false });
+  expect(await restarted.twofactor.verify(unspent)).toMatchObject({ ok: true });
+
+  await restarted.security.setPatternLock([0, 1, 2, 5]);
+  restarted = await afterLosingStorage();
+  expect(await restarted.security.hasPatternLock()).toBe(true);
+  await restarted.security.removePatternLock([0, 1, 2, 5], "sunshine");
+  // Switched off, the second factor must not come back: its owner may have no codes any more.
+  expect(await restarted.twofactor.disable("sunshine", await codeOfNow())).toEqual({ ok: true });
+  restarted = await afterLosingStorage();
+  expect(await restarted.security.hasPatternLock()).toBe(false);
+  expect(await restarted.security.verifyPassword("sunshine")).toBe(true);
+  expect(await restarted.twofactor.status()).toEqual({ enabled: false });
+});
+
+test("a lock from before there were copies gets one, and an open page finds its lost lock, too", async () => {
+  const { security } = await startPage();
+  await security.setPassword("snow");
+  await device.files.removeFolder("store");
+  const restarted = await startPage();
+  localStorage.clear();
+  expect(await restarted.security.hasPassword()).toBe(true);
+  expect(await restarted.security.verifyPassword("snow")).toBe(true);
+});
+
+test("nothing that is damaged opens the journal or shuts it for ever", async () => {
+  const { security } = await startPage();
+  await security.setPassword("snow");
+  for (const damaged of ["", "null", "5", "{", '{"qb_password_hash":"5"}', '{"qb_password_hash":{"a":1}}']) {
+    await device.files.write("store/lock.json", damaged);
+    localStorage.setItem("qb_password_hash", damaged);
+    const restarted = await startPage();
+    expect(await restarted.security.hasPassword()).toBe(true);
+    expect(await restarted.security.verifyPassword("snow")).toBe(true);
+  }
+
+  localStorage.clear();
+  device.state.refuseReads = true;
+  const restarted = await startPage();
+  await expect(restarted.security.hasPassword()).rejects.toThrow("can't be read");
+  device.state.refuseReads = false;
+  expect(await restarted.security.hasPassword()).toBe(true);
+});
+
+test("a full device changes the lock nowhere, and lets nobody stand outside with the right code", async () => {
+  const { security, twofactor } = await startPage();
+  await security.setPassword("snow");
+  const { backups: [code = ""] = [] } = await twofactor.confirmEnable(SECRET, await codeOfNow());
+  device.state.refuseWrites = true;
+  await expect(security.changePassword("snow", "rain")).rejects.toThrow("full");
+  await expect(security.setPatternLock([0, 1, 2, 5])).rejects.toThrow("full");
+  expect(await twofactor.disable("snow", await codeOfNow())).toMatchObject({ ok: false });
+  expect(await twofactor.verify(code)).toMatchObject({ ok: true });
+  device.state.refuseWrites = false;
+  const setItem = vi.spyOn(localStorage, "setItem").mockImplementation(() => {
+    throw new Error("no room");
+  });
+  await expect(security.changePassword("snow", "rain")).rejects.toThrow("no room");
+  setItem.mockRestore();
+
+  for (const page of [await startPage(), await afterLosingStorage()]) {
+    expect(await page.security.verifyPassword("snow")).toBe(true);
+    expect(await page.security.hasPatternLock()).toBe(false);
+    expect(await page.twofactor.status()).toEqual({ enabled: true });
+    expect(await page.twofactor.verify(code)).toMatchObject({ ok: false });
+  }
+});
+
+test("deleted with all data, the lock stays away", async () => {
+  const { security, eraseLock } = await startPage();
+  await security.setPassword("snow");
+  await eraseLock();
+  expect(await security.hasPassword()).toBe(false);
+  expect(await (await startPage()).security.hasPassword()).toBe(false);
+});
