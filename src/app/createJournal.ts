@@ -1,6 +1,6 @@
 import { api } from "#/bridge/api";
 import { letWritingPageSave } from "#/frame/letPageSave";
-import { onWindowEvent, sendWindowEvent } from "#/lib/events";
+import { onWindowEvent } from "#/lib/events";
 import { createUpdateFlow } from "#/updates/updateFlow";
 import { createUpdateState } from "#/updates/updateState";
 import { installAppLifecycle, registerGameController } from "./closing/appLifecycle";
@@ -13,6 +13,7 @@ import { followHost } from "./host/hostNavigation";
 import { createJournalState } from "./journalState";
 import { checkAuth } from "./opening/findLock";
 import { createUnlocking } from "./opening/openJournal";
+import { hearOtherWindows } from "./otherWindows";
 import { startServices } from "./startUp";
 
 /** The parts that decide what is on the screen, joined by the one state that they share. */
@@ -68,7 +69,7 @@ export function createJournal() {
         onWindowEvent("open-boredom-modal", () => journal.set({ showBoredomModal: true })),
         onWindowEvent("open:vivera2", () => openGame(journal, "vivEra2")),
         onPageKept(() => void closing.closeJournal()),
-        onAllDeleted(() => sendWindowEvent("hardReset")),
+        hearOtherWindows(journal),
       ];
       return () => {
         for (const stop of stops) stop();
@@ -84,15 +85,6 @@ function onPageKept(handler: () => void): () => void {
   };
   window.addEventListener("pagehide", listener);
   return () => window.removeEventListener("pagehide", listener);
-}
-
-/** Another window has deleted all data: they leave this screen, too, and nothing of them is written anew. */
-function onAllDeleted(handler: () => void): () => void {
-  const listener = ({ key, storageArea }: StorageEvent) => {
-    if (key === null && storageArea === localStorage) handler();
-  };
-  window.addEventListener("storage", listener);
-  return () => window.removeEventListener("storage", listener);
 }
 
 export type Journal = ReturnType<typeof createJournal>;

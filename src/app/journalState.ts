@@ -12,8 +12,8 @@ export interface JournalState {
   isCheckingAuth: boolean;
   /** A password or a pattern is set. */
   hasPassword: boolean;
-  /** All data of the device was just deleted, its lock too. */
-  wasReset: boolean;
+  /** The lock that was there when all data were deleted: a first password may take its place. */
+  lockToReplace?: string;
   /** The Safe's window is there; it may be open beside a locked journal. */
   isSafeOpen: boolean;
   /** The lock screen stands before the Safe. */
@@ -36,7 +36,6 @@ export const createJournalState = (): JournalStore =>
     isAuthenticated: false,
     isCheckingAuth: true,
     hasPassword: false,
-    wasReset: false,
     isSafeOpen: false,
     isSafeLocked: false,
     showSplash: false,

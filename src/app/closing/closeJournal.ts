@@ -1,4 +1,5 @@
 import { flushSync } from "react-dom";
+import { nameOfLock } from "#/bridge/lockCopy";
 import { isWritingPage, letPageSave } from "#/frame/letPageSave";
 import { isPhone } from "#/lib/isPhone";
 import type { JournalStore } from "../journalState";
@@ -68,7 +69,12 @@ export function createClosing(journal: JournalStore) {
     reset: () => {
       current?.uncover();
       current = null;
-      journal.set({ isAuthenticated: false, hasPassword: false, wasReset: true, settings: undefined });
+      journal.set({
+        isAuthenticated: false,
+        hasPassword: false,
+        lockToReplace: nameOfLock(),
+        settings: undefined,
+      });
     },
   };
 }

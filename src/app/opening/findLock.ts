@@ -1,5 +1,5 @@
 import { api } from "#/bridge/api";
-import { isPhone } from "#/lib/isPhone";
+import { nameOfLock } from "#/bridge/lockCopy";
 import type { JournalStore } from "../journalState";
 
 async function hasLock(): Promise<boolean> {
@@ -22,8 +22,8 @@ export async function checkAuth(journal: JournalStore): Promise<void> {
  * have set a password since: neither may become a way around it. A lock that is found is asked for.
  */
 export async function confirmNoLock(journal: JournalStore): Promise<boolean> {
-  // A desktop host may still remember the lock of what it has deleted.
-  if (journal.get().wasReset && !isPhone()) return true;
+  // What was deleted may have left its lock behind, in a desktop host, too.
+  if (journal.get().lockToReplace === nameOfLock()) return true;
   try {
     const found = await hasLock();
     if (found) journal.set({ hasPassword: true });

@@ -1,7 +1,10 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import { createMobileApi } from "#/bridge/mobileApi";
 import { onWindowEvent } from "#/lib/events";
 import { createDesktopHost, type DesktopHost } from "../../../tests/desktop-host/host";
+import { createClosing } from "../closing/closeJournal";
 import { createJournalState } from "../journalState";
+import { hearOtherWindows } from "../otherWindows";
 import { checkAuth } from "./findLock";
 import { createUnlocking } from "./openJournal";
 
@@ -92,12 +95,34 @@ test("a failed question for the lock is no way around it", async () => {
   expect(journal.get()).toMatchObject({ hasPassword: true, isAuthenticated: false });
 
   // Deleted data leave nothing to guard, even if the host still remembers a lock.
-  journal.set({ hasPassword: false, wasReset: true });
-  // A phone or browser remembers none: somebody has begun a new journal in another window since.
-  document.body.classList.add("mobile-web");
-  expect(await unlocking.onSetup("mine now")).toBe(false);
-  document.body.classList.remove("mobile-web");
-  journal.set({ hasPassword: false });
+  createClosing(journal).reset();
   expect(await unlocking.onSetup("mine now")).toBe(true);
   expect(journal.get().isAuthenticated).toBe(true);
+});
+
+test("after a reset a first password takes the place of the lock left behind, never of a later one", async () => {
+  window.api = createMobileApi();
+  const { security, twofactor } = window.api;
+  await security.setPassword("old lamp");
+  await security.setPatternLock([0, 1, 2, 5]);
+  localStorage.setItem("qb_2fa", JSON.stringify({ enabled: true, secret: "LOST" }));
+  const { journal, unlocking } = lockedJournal();
+  const { reset } = createClosing(journal);
+  const stops = [onWindowEvent("hardReset", reset), hearOtherWindows(journal)];
+  reset();
+  expect(await unlocking.onSetup("new lamp")).toBe(true);
+  expect(await security.verifyPassword("new lamp")).toBe(true);
+  expect([await security.hasPatternLock(), await twofactor.status()]).toEqual([false, { enabled: false }]);
+
+  reset();
+  await security.changePassword("new lamp", "of another window");
+  expect(await unlocking.onSetup("mine now")).toBe(false);
+  expect(journal.get().hasPassword).toBe(true);
+
+  // Another window has deleted all data, and begun a new journal before this one hears of it.
+  window.dispatchEvent(new StorageEvent("storage", { key: null, storageArea: localStorage }));
+  expect(journal.get().hasPassword).toBe(false);
+  expect(await unlocking.onSetup("mine now")).toBe(false);
+  expect(await security.verifyPassword("of another window")).toBe(true);
+  for (const stop of stops) stop();
 });

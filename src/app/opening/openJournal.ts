@@ -1,5 +1,6 @@
 import { api } from "#/bridge/api";
 import type { PatternPoints } from "#/bridge/contract/lock";
+import { dropOldFactors } from "#/bridge/lockCopy";
 import { sendWindowEvent } from "#/lib/events";
 import { isPhone } from "#/lib/isPhone";
 import type { LoginResult } from "#/security/lockScreen/login";
@@ -50,7 +51,7 @@ async function unlockSession(journal: JournalStore): Promise<SettingsRecord | un
   journal.set({
     isAuthenticated: true,
     hasPassword: true,
-    wasReset: false,
+    lockToReplace: undefined,
     isSafeLocked: false,
     settings,
     userName: settings?.userName,
@@ -97,6 +98,7 @@ export function createUnlocking(journal: JournalStore) {
     onSetup: async (password: string): Promise<boolean> => {
       if (!(await confirmNoLock(journal))) return false;
       if (!(await api().security.setPassword(password))) return false;
+      await dropOldFactors();
       await open();
       return true;
     },

@@ -129,6 +129,12 @@ export function createPageSettings({ shownLanguage, showLanguage, onNotSaved }: 
       }
     },
 
+    /** Takes over what was stored elsewhere. Its language comes when somebody comes back to this window. */
+    follow: (record: SettingsRecord): void => {
+      const { language } = state.get().stored;
+      state.set({ stored: { ...applySettingsDefaults(record, shownLanguage()), language } });
+    },
+
     editQuotes: (quotesDraft: string) => state.set({ quotesDraft }),
 
     /** Stores what is still being edited, and answers once every change has ended. */

@@ -37,6 +37,7 @@ function usePageSettings(onNotSaved: () => void) {
       void page.finishSaving();
     };
   }, [page]);
+  useWindowEvent("settings:updated", page.follow);
   useWindowEvent("beforeAutoLogout", ({ resolve }) => {
     void page.finishSaving().then(resolve);
   });

@@ -1,0 +1,33 @@
+import { api } from "#/bridge/api";
+import { MOBILE_STORAGE_KEYS } from "#/bridge/storageKeys";
+import { sendWindowEvent } from "#/lib/events";
+import type { JournalStore } from "./journalState";
+import { checkAuth } from "./opening/findLock";
+
+/** The lock, the logout and every open page go by the settings as they are now. */
+async function announceSettings(): Promise<void> {
+  try {
+    sendWindowEvent("settings:updated", await api().settings.get());
+  } catch (error) {
+    console.error("The settings of another window can't be read:", error);
+  }
+}
+
+/** All data are deleted: they leave this screen, too, and nothing of them is written anew. */
+function leaveDeleted(journal: JournalStore): void {
+  sendWindowEvent("hardReset");
+  // A lock that is found now belongs to a journal that was begun since, or the browser has lost it alone.
+  journal.set({ lockToReplace: undefined });
+  void checkAuth(journal);
+}
+
+/** Hears what other windows of the journal change. Answers how to stop. */
+export function hearOtherWindows(journal: JournalStore): () => void {
+  const listener = ({ key, storageArea }: StorageEvent) => {
+    if (storageArea !== localStorage) return;
+    if (key === null) leaveDeleted(journal);
+    else if (key === MOBILE_STORAGE_KEYS.settings) void announceSettings();
+  };
+  window.addEventListener("storage", listener);
+  return () => window.removeEventListener("storage", listener);
+}
