@@ -23,7 +23,7 @@ const ISSUES: readonly Issue[] = [
       "Safe: sehr große Chats brauchen Minuten",
       "Safe: very large chats take minutes",
       "Caja fuerte: los chats muy grandes tardan minutos",
-      "Coffre : les très grandes discussions prennent des minutes",
+      "Coffre-fort : les très grandes discussions prennent des minutes",
       "Cassaforte: le chat molto grandi richiedono minuti",
     ],
     content: [
@@ -40,16 +40,16 @@ const ISSUES: readonly Issue[] = [
     severity: "high",
     title: [
       "Safe: voller Speicher beim Verlassen",
-      "Safe: a full device while leaving",
+      "Safe: leaving it when the device is full",
       "Caja fuerte: dispositivo lleno al salir",
-      "Coffre : appareil plein au moment de sortir",
+      "Coffre-fort : appareil plein au moment de sortir",
       "Cassaforte: dispositivo pieno all'uscita",
     ],
     content: [
       'Ist der Gerätespeicher voll und verlässt du den Safe mit "Zurück", gehen die letzten Worte einer Notiz verloren.\nSchließ die Notiz vorher mit ihrem eigenen Knopf.',
       'If the device is full and you leave the Safe by the browser\'s "Back", the last words of a note are lost.\nClose the note by its own button first.',
       'Si el dispositivo está lleno y sales de la caja fuerte con "Atrás", se pierden las últimas palabras de una nota.\nCierra antes la nota con su propio botón.',
-      "Si l'appareil est plein et que tu quittes le coffre par « Retour », les derniers mots d'une note sont perdus.\nFerme d'abord la note avec son propre bouton.",
+      "Si l'appareil est plein et que tu quittes le coffre-fort par « Retour », les derniers mots d'une note sont perdus.\nFerme d'abord la note avec son propre bouton.",
       'Se il dispositivo è pieno ed esci dalla cassaforte con "Indietro", le ultime parole di una nota vanno perse.\nPrima chiudi la nota con il suo pulsante.',
     ],
     affected_versions: "0.4.8-beta.3 – 0.4.8-beta.8",
@@ -78,14 +78,14 @@ const ISSUES: readonly Issue[] = [
     severity: "medium",
     title: [
       "Konto: Protokolle nannten mehr als nötig",
-      "Account: logs named more than they needed to",
+      "Account: logs revealed more than they needed to",
       "Cuenta: los registros decían más de lo necesario",
       "Compte : les rapports en disaient plus que nécessaire",
       "Account: i registri dicevano più del necessario",
     ],
     content: [
       "Ein gesendetes Protokoll konnte die Antwort des Servers auf eine Anmeldung enthalten. Jetzt steht dort nur die Art des Fehlers.",
-      "A log that was sent could hold the server's answer to a sign-in. Now it holds only the kind of the failure.",
+      "A log that was sent could hold the server's answer to a sign-in. Now it holds only the kind of error.",
       "Un registro enviado podía contener la respuesta del servidor a un inicio de sesión. Ahora solo dice el tipo de fallo.",
       "Un rapport envoyé pouvait contenir la réponse du serveur à une connexion. Il ne dit plus que le type d'erreur.",
       "Un registro inviato poteva contenere la risposta del server a un accesso. Ora contiene solo il tipo di errore.",
@@ -99,7 +99,7 @@ const ISSUES: readonly Issue[] = [
     severity: "high",
     title: [
       "Protokoll: Worte aus dem Tagebuch",
-      "Log: words of the journal",
+      "Log: words from your journal",
       "Registro: palabras del diario",
       "Rapport : des mots du journal",
       "Registro: parole del diario",
@@ -148,7 +148,7 @@ const ISSUES: readonly Issue[] = [
     ],
     content: [
       "Ein fremdes Backup konnte eine Wartezeit mitbringen, die das eigene Tagebuch verschloss. Backups ändern die Sperre nicht mehr.",
-      "Somebody else's backup could bring a waiting time along that closed your own journal. Backups no longer change the lock.",
+      "Somebody else's backup could bring a waiting time that locked you out of your own journal. Backups no longer change the lock.",
       "La copia de otra persona podía traer una espera que cerraba tu diario. Las copias ya no cambian el bloqueo.",
       "La sauvegarde de quelqu'un d'autre pouvait apporter une attente qui fermait ton journal. Les sauvegardes ne changent plus le verrou.",
       "Il backup di qualcun altro poteva portare un'attesa che chiudeva il tuo diario. I backup non cambiano più il blocco.",

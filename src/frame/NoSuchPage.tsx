@@ -12,7 +12,7 @@ const TEXTS = {
   },
   en: {
     title: "This page is still blank",
-    text: "Something will stand here later. Your entries are all there.",
+    text: "Something will be here later. Your entries are all there.",
     back: "Back to the start",
   },
   es: {

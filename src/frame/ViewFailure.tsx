@@ -24,7 +24,7 @@ const TEXTS = {
     retry: "Réessayer",
   },
   it: {
-    title: "Per ora non si è potuto aprire",
+    title: "Non è stato possibile aprire la pagina",
     text: "Le tue pagine sono al sicuro. Riprova, o vai altrove.",
     retry: "Riprova",
   },

@@ -11,7 +11,7 @@ export const TASK_DESCRIPTIONS: Record<BetaTesterTask["id"], Record<LanguageCode
     it: "Scrivi la tua prima pagina: basta una frase.",
   },
   quillaby_entry: {
-    de: "Füll die Dankbarkeits-Form aus und halte fest, was heute gut war.",
+    de: "Füll das Dankbarkeitsformular aus und halte fest, was heute gut war.",
     en: "Fill in the gratitude form and note what was good today.",
     es: "Rellena el formulario de gratitud y anota lo bueno de hoy.",
     fr: "Remplis le formulaire de gratitude et note ce que la journée a eu de bon.",
@@ -81,7 +81,7 @@ export const TASK_DESCRIPTIONS: Record<BetaTesterTask["id"], Record<LanguageCode
     it: "Allega almeno tre foto o registrazioni a una sola pagina.",
   },
   create_reflection: {
-    de: "Blick auf eine Woche oder einen Monat zurück und schreib eine Reflektion.",
+    de: "Blick auf eine Woche oder einen Monat zurück und schreib eine Reflexion.",
     en: "Look back on a week or a month and write a reflection.",
     es: "Repasa una semana o un mes y escribe una reflexión.",
     fr: "Reviens sur une semaine ou un mois et écris une réflexion.",
@@ -165,11 +165,11 @@ export const TASK_DESCRIPTIONS: Record<BetaTesterTask["id"], Record<LanguageCode
     it: "Crea un backup cifrato nelle impostazioni.",
   },
   calendar_view: {
-    de: "Öffne im Feed den Kalender und spring zu einem Tag.",
-    en: "Open the calendar in the feed and jump to a day.",
-    es: "Abre el calendario del feed y salta a un día.",
-    fr: "Ouvre le calendrier du fil et va à une journée.",
-    it: "Apri il calendario del feed e salta a un giorno.",
+    de: "Öffne im Feed den Kalender und wähl einen Monat.",
+    en: "Open the calendar in the feed and pick a month.",
+    es: "Abre el calendario del feed y elige un mes.",
+    fr: "Ouvre le calendrier du fil et choisis un mois.",
+    it: "Apri il calendario del feed e scegli un mese.",
   },
   mood_tracking: {
     de: "Gib fünf Einträgen eine Stimmung.",

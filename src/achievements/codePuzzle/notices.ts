@@ -16,7 +16,7 @@ export const NOTICES = {
     sweaterTitle: "¡Nuevo conjunto desbloqueado!",
     sweaterMessage: "Has recibido el jersey Yin-Yang ☯️. ¡Pásate por tu perfil!",
     gameTitle: "¡Nuevo juego desbloqueado!",
-    gameMessage: "¡Gotchi del aburrimiento te espera! Toca tu avatar para jugar.",
+    gameMessage: "¡El Gotchi del aburrimiento te espera! Toca tu avatar para jugar.",
   },
   fr: {
     sweaterTitle: "Nouvelle tenue débloquée !",
@@ -25,7 +25,7 @@ export const NOTICES = {
     gameMessage: "Le Gotchi de l'ennui t'attend ! Touche ton avatar pour jouer.",
   },
   it: {
-    sweaterTitle: "Nuovo completo sbloccato!",
+    sweaterTitle: "Nuovo outfit sbloccato!",
     sweaterMessage: "Hai ricevuto il maglione Yin-Yang ☯️. Dai un'occhiata al tuo profilo!",
     gameTitle: "Nuovo gioco sbloccato!",
     gameMessage: "Il Gotchi della noia ti aspetta! Tocca il tuo avatar per giocare.",

@@ -136,6 +136,6 @@ test("a special achievement leaves one word by the bell, in the language of the 
   for (const id of ["snake_1000", "snake_1000", "beta_legend"]) sendNamedEvent(`${id}:unlocked`);
   expect(addNotification.mock.calls.map(([{ title, action }]) => [title, action?.route])).toEqual([
     ["Dio dei serpenti! ⚡", undefined],
-    ["Nuovo completo sbloccato!", "/profile"],
+    ["Nuovo outfit sbloccato!", "/profile"],
   ]);
 });

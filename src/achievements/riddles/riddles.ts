@@ -171,7 +171,7 @@ export const DAILY_RIDDLES: readonly RiddleDefinition[] = [
       de: "Je weiter du mich wegwirfst,\ndesto sicherer sehen wir uns wieder.\nWas bin ich?",
       en: "The better you throw me away,\nthe surer we are to meet again.\nWhat am I?",
       es: "Cuanto mejor me lanzas lejos,\nmás seguro es que volvamos a vernos.\n¿Qué soy?",
-      fr: "Mieux tu me lances au loin,\nplus tu es sûr de me revoir.\nQui suis-je ?",
+      fr: "Mieux tu me lances au loin,\nplus vite tu me revois.\nQui suis-je ?",
       it: "Meglio mi lanci lontano,\npiù è sicuro che ci rivedremo.\nChe cosa sono?",
     },
     hint: {
@@ -230,7 +230,7 @@ export const FINAL_RIDDLE = {
     en: "You live by it, evening after evening: it is this journal's motto, and its name.",
     es: "Vives según ella, noche tras noche: es el lema de este diario, y su nombre.",
     fr: "Tu vis selon lui, soir après soir : c'est la devise de ce journal, et son nom.",
-    it: "Vivi secondo lei, sera dopo sera: è il motto di questo diario, e il suo nome.",
+    it: "È la parola secondo cui vivi, sera dopo sera: il motto di questo diario, e il suo nome.",
   },
   solution: "quillaby",
 } as const satisfies {

@@ -27,7 +27,7 @@ export const UNLOCK_NOTICES: readonly UnlockNotice[] = [
         "Nouvelle tenue débloquée !",
         "Tu as reçu le sweat à capuche Beta Legend 🏆. Merci pour ton soutien !",
       ],
-      it: ["Nuovo completo sbloccato!", "Hai ricevuto la felpa Beta Legend 🏆. Grazie per il tuo sostegno!"],
+      it: ["Nuovo outfit sbloccato!", "Hai ricevuto la felpa Beta Legend 🏆. Grazie per il tuo sostegno!"],
     },
   },
   {
@@ -38,7 +38,7 @@ export const UNLOCK_NOTICES: readonly UnlockNotice[] = [
       en: ["New Outfit Unlocked!", "You received the exclusive Dino Sweater 🦕👕!"],
       es: ["¡Nuevo conjunto desbloqueado!", "¡Has recibido el exclusivo jersey de dino 🦕👕!"],
       fr: ["Nouvelle tenue débloquée !", "Tu as reçu le pull dino exclusif 🦕👕 !"],
-      it: ["Nuovo completo sbloccato!", "Hai ricevuto l'esclusivo maglione del dino 🦕👕!"],
+      it: ["Nuovo outfit sbloccato!", "Hai ricevuto l'esclusivo maglione del dino 🦕👕!"],
     },
   },
   {

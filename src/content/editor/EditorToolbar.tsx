@@ -26,7 +26,7 @@ import {
   toggleItalic,
 } from "./format";
 import { ToolbarButton } from "./ToolbarButton";
-import { TOOLBAR_TITLES } from "./toolbarTitles";
+import { TOOLBAR_NAME, TOOLBAR_TITLES } from "./toolbarTitles";
 
 interface Tool {
   name: keyof typeof TOOLBAR_TITLES.de;
@@ -69,11 +69,12 @@ interface EditorToolbarProps {
 
 /** Kept as it is while somebody types. */
 export const EditorToolbar = memo(function EditorToolbar({ onCommand, onImage }: EditorToolbarProps) {
-  const titles = pick(useLanguage().lang, TOOLBAR_TITLES);
+  const { lang } = useLanguage();
+  const titles = pick(lang, TOOLBAR_TITLES);
   return (
     <div
       role="toolbar"
-      aria-label="Format"
+      aria-label={pick(lang, TOOLBAR_NAME)}
       // Soft where the row goes on; at its end only the empty margin fades.
       className="flex items-center overflow-x-auto mask-[linear-gradient(to_left,transparent,black_20px)] pr-5 [scrollbar-width:none]"
     >

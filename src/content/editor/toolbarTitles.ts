@@ -1,3 +1,11 @@
+export const TOOLBAR_NAME = {
+  de: "Format",
+  en: "Format",
+  es: "Formato",
+  fr: "Mise en forme",
+  it: "Formattazione",
+};
+
 /** What the toolbar's buttons are called. */
 export const TOOLBAR_TITLES = {
   de: {

@@ -277,7 +277,7 @@ const YOUTUBE_TEXTS = {
     placeholder: "Buscar canciones, artistas...",
     noResults: "No se encontraron canciones",
     hint: "Busca una canción",
-    noLiked: "No hay vídeos que te gusten",
+    noLiked: "Aún no hay vídeos con «Me gusta»",
     remove: "Quitar canción",
   },
   fr: {
@@ -299,7 +299,7 @@ const YOUTUBE_TEXTS = {
     placeholder: "Cerca canzoni, artisti...",
     noResults: "Nessuna canzone trovata",
     hint: "Cerca una canzone",
-    noLiked: "Nessun video tra i preferiti",
+    noLiked: "Nessun video con «Mi piace»",
     remove: "Rimuovi canzone",
   },
 };

@@ -28,7 +28,7 @@ const TEXTS = {
   },
   es: {
     button: "Indica dónde está tu casa",
-    search: "Buscar tu lugar de casa...",
+    search: "Busca dónde está tu casa...",
     remove: "Quitar",
     noResults: "Sin resultados",
     selected: "Seleccionado",
@@ -42,7 +42,7 @@ const TEXTS = {
   },
   it: {
     button: "Indica dov’è casa tua",
-    search: "Cerca casa tua...",
+    search: "Cerca dove abiti...",
     remove: "Rimuovi",
     noResults: "Nessun risultato",
     selected: "Scelto",
@@ -54,7 +54,7 @@ const MORE_TEXTS = {
   en: { edit: "Edit home location", searching: "Searching..." },
   es: { edit: "Editar ubicación de casa", searching: "Buscando..." },
   fr: { edit: "Modifier le domicile", searching: "Recherche..." },
-  it: { edit: "Modifica casa tua", searching: "Ricerca..." },
+  it: { edit: "Modifica la posizione di casa", searching: "Ricerca..." },
 };
 
 interface HomeLocationPickerProps {

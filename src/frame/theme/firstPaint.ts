@@ -3,7 +3,7 @@ import { DEFAULT_THEME_ID, THEMES, THEME_VARIABLES, type ThemeColors } from "./t
 /** Said where a browser refuses all storage: the journal's scripts end there before they could say anything. */
 const NO_STORAGE = {
   de: "Quillaby bewahrt dein Tagebuch auf diesem Gerät auf, aber der Browser lässt hier nichts speichern. Erlaube dieser Seite Cookies und Websitedaten und lade sie neu.",
-  en: "Quillaby keeps your journal on this device, but the browser lets nothing be stored here. Allow cookies and site data for this page, then load it again.",
+  en: "Quillaby keeps your journal on this device, but this browser won't let it store anything. Allow cookies and site data for this page, then load it again.",
   es: "Quillaby guarda tu diario en este dispositivo, pero el navegador no deja guardar nada aquí. Permite las cookies y los datos del sitio para esta página y vuelve a cargarla.",
   fr: "Quillaby garde ton journal sur cet appareil, mais le navigateur n'y laisse rien enregistrer. Autorise les cookies et les données de site pour cette page, puis recharge-la.",
   it: "Quillaby conserva il tuo diario su questo dispositivo, ma il browser non lascia salvare nulla qui. Consenti i cookie e i dati del sito per questa pagina, poi ricaricala.",

@@ -32,6 +32,6 @@ export const SNAKE_TEXTS = {
     tapToRestart: "Tocca per ricominciare",
     paused: "In pausa",
     resume: "Premi P per riprendere",
-    swipe: "Scorri per guidare",
+    swipe: "Scorri il dito per girare",
   },
 };

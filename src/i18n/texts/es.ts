@@ -801,7 +801,7 @@ export const UI_TEXTS_ES: UiTexts<"es"> = {
     santaHat: "Gorro navideño",
     santaHatRequirement: "Necesitas el logro Espíritu navideño",
     sunglasses: "Gafas de sol",
-    sunglassesRequirement: "Solo con el tema Sunset",
+    sunglassesRequirement: "Solo con el tema Atardecer",
     fireworks: "Fuegos artificiales",
     fireworksRequirement: "Necesitas el logro Campeón de Nochevieja",
     beard: "Barba",

@@ -814,7 +814,7 @@ export const UI_TEXTS_FR: UiTexts<"fr"> = {
     santaHat: "Bonnet de Noël",
     santaHatRequirement: "Il te faut le succès Esprit de Noël",
     sunglasses: "Lunettes de soleil",
-    sunglassesRequirement: "Avec le thème Sunset uniquement",
+    sunglassesRequirement: "Avec le thème Coucher de soleil uniquement",
     fireworks: "Feu d'artifice",
     fireworksRequirement: "Il te faut le succès Champion du Nouvel An",
     beard: "Barbe",

@@ -801,7 +801,7 @@ export const UI_TEXTS_IT: UiTexts<"it"> = {
     santaHat: "Cappello di Natale",
     santaHatRequirement: "Ti serve l'obiettivo Spirito natalizio",
     sunglasses: "Occhiali da sole",
-    sunglassesRequirement: "Solo con il tema Sunset",
+    sunglassesRequirement: "Solo con il tema Tramonto",
     fireworks: "Fuochi d'artificio",
     fireworksRequirement: "Ti serve l'obiettivo Campione di Capodanno",
     beard: "Barba",

@@ -187,7 +187,7 @@ const WEEKLY_TEXTS = {
     highlightsPast: "Estos fueron los mejores momentos y logros de la semana",
     highlightsPlaceholder: "¿Qué fue especialmente bueno esta semana?",
     happiness: "Nivel de felicidad",
-    happinessQuestion: "En una escala del 1 al 10, ¿qué tan feliz fui esta semana y por qué?",
+    happinessQuestion: "En una escala del 1 al 10, ¿cuánta felicidad sentí esta semana y por qué?",
     why: "¿Por qué?",
     ofTen: "de 10",
     lastWeek: "Semana anterior",
@@ -215,8 +215,7 @@ const WEEKLY_TEXTS = {
     highlightsPast: "Voici les temps forts et réussites de la semaine",
     highlightsPlaceholder: "Qu'est-ce qui a été particulièrement bien cette semaine ?",
     happiness: "Score de bonheur",
-    happinessQuestion:
-      "Sur une échelle de 1 à 10, à quel point ai-je été heureux cette semaine, et pourquoi ?",
+    happinessQuestion: "Sur une échelle de 1 à 10, quelle note de bonheur pour cette semaine, et pourquoi ?",
     why: "Pourquoi ?",
     ofTen: "sur 10",
     lastWeek: "Semaine précédente",

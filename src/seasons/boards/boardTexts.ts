@@ -93,7 +93,7 @@ export const LEADERBOARD_VIEW_TEXTS = {
   },
   it: {
     global: "Globale",
-    of: "di",
+    of: "su",
     points: "Punti",
     xp: "XP",
     achievements: "Obiettivi",

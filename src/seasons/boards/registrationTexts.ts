@@ -118,7 +118,7 @@ export const LEADERBOARD_REGISTRATION_TEXTS = {
     next: "Suivant",
     back: "Retour",
     linkWithAccount: "Lier à ton compte",
-    linkWithAccountDesc: "Tu es connecté au compte {username}. Veux-tu lier le classement à ce compte ?",
+    linkWithAccountDesc: "Ton compte est {username}. Veux-tu lier le classement à ce compte ?",
     useAccountName: "Utiliser le nom du compte",
     useDifferentName: "Utiliser un autre nom",
     skipAccountLink: "Continuer sans lier",

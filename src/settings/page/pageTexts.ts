@@ -126,7 +126,8 @@ export const PAGE_TEXTS: Record<LanguageCode, PageTexts> = {
     showPassword: "Afficher le mot de passe",
     quotesSaved: "Citations enregistrées",
     restartTour: "Relancer la visite",
-    tourNeedsDesktop: "La visite est faite pour l’ordinateur. Ouvre Quillaby là-bas pour la suivre.",
+    tourNeedsDesktop:
+      "La visite est faite pour l’ordinateur. Ouvre Quillaby sur un ordinateur pour la suivre.",
     blockedBefore: "Désactivé car",
     blockedAfter: "est actif",
     touchId: {

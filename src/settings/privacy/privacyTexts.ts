@@ -81,7 +81,7 @@ export const PRIVACY_TEXTS: Record<LanguageCode, PrivacyTexts> = {
       "Journal entries. They stay on the device, except in the backups and the sync that you switch on.",
       "Personal information such as name, e-mail or address. Only with an account do we keep what you enter there, your profile and your progress.",
       "Your location. Only when you use places or maps do the map service and the place search learn which area you look at or search for.",
-      "Usage behaviour or tracking data.",
+      "Usage behavior or tracking data.",
       "Contacts, photos or other media files. A music service that you connect is asked only for songs you search for or listen to.",
     ],
     section3Title: "🛡️ How do we protect your data?",

@@ -17,7 +17,7 @@ export const de: SettingsTexts = {
     description: "Wähle zwischen dem vollen Quillaby und einem schlichten Fokusmodus",
   },
   typography: {
-    title: "Typografie",
+    title: "Schrift",
     label: "Textgröße",
     desc: "Passt die Schriftgröße an (wirkt auf die ganze Oberfläche)",
     alwaysShowToolbarTitle: "Formatierungsleiste immer zeigen",
@@ -81,7 +81,7 @@ export const de: SettingsTexts = {
       "Fragt nach einer Pause nicht mehr „Ist dir langweilig?“ (jederzeit wieder einschaltbar)",
     allowPrereleaseUpdatesTitle: "Beta- und Alpha-Updates erhalten",
     allowPrereleaseUpdatesDesc:
-      "Bringt dir Vorabversionen (Alpha, Beta, RC). Ausgeschaltet kommen nur stabile Versionen. Eingeschaltet wird alle 10 statt 60 Minuten nach Updates gesucht.",
+      "Bringt dir Vorabversionen (Alpha, Beta, RC). Ausgeschaltet kommen nur stabile Versionen. Ist das an, sucht Quillaby alle 10 statt alle 60 Minuten nach Updates.",
   },
   security: {
     title: "Sicherheit",

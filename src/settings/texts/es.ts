@@ -49,7 +49,7 @@ export const es: SettingsTexts = {
   quillaby: {
     title: "Quillaby",
     countLabel: "Número de campos de gratitud",
-    countDesc: "Elige cuántos campos «Estoy agradecido por» aparecen (3–9)",
+    countDesc: "Elige cuántos campos «Doy las gracias por» aparecen (3–9)",
     optionalTitle: "Preguntas opcionales",
     optionalDesc: "Activa hasta dos preguntas opcionales para el formulario de Quillaby.",
     optional1Enable: "Activar la pregunta 1",
@@ -77,7 +77,7 @@ export const es: SettingsTexts = {
     psstOnBlurDesc: "Activa el modo Psst cuando haces clic en otra ventana o minimizas",
     disableBoredomModalTitle: "Desactivar la ventana del aburrimiento",
     disableBoredomModalDesc:
-      "No pregunta «¿Te aburres?» tras un rato de inactividad (puedes volver a activarla)",
+      "No pregunta «¿Estás aburrido?» tras un rato de inactividad (puedes volver a activarla)",
     allowPrereleaseUpdatesTitle: "Recibir versiones beta y alfa",
     allowPrereleaseUpdatesDesc:
       "Te da acceso a versiones preliminares (alfa, beta, RC). Desactívalo para recibir solo versiones estables. Activado, busca actualizaciones cada 10 minutos en lugar de cada 60.",

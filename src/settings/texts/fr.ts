@@ -49,7 +49,7 @@ export const fr: SettingsTexts = {
   quillaby: {
     title: "Quillaby",
     countLabel: "Nombre de champs de gratitude",
-    countDesc: "Choisis combien de champs « Je suis reconnaissant pour » apparaissent (3–9)",
+    countDesc: "Choisis combien de champs « Je dis merci pour » apparaissent (3–9)",
     optionalTitle: "Questions facultatives",
     optionalDesc: "Active jusqu’à deux questions facultatives dans le formulaire Quillaby.",
     optional1Enable: "Activer la question 1",
@@ -170,7 +170,7 @@ export const fr: SettingsTexts = {
     security: {
       fields: "champs",
       questionEnabledDesc: "Activée, cette question apparaît dans le formulaire",
-      questionPlaceholder1: "p. ex. De quoi suis-je surtout reconnaissant aujourd’hui ?",
+      questionPlaceholder1: "p. ex. Pour quoi ai-je surtout envie de dire merci aujourd’hui ?",
       questionPlaceholder2: "p. ex. Qu’est-ce qui m’a réjoui aujourd’hui ?",
       lockOnMinimize: "Verrouiller à la réduction",
       lockOnMinimizeDesc: "Verrouille l’app quand la fenêtre est réduite",

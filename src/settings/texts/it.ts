@@ -48,7 +48,7 @@ export const it: SettingsTexts = {
   quillaby: {
     title: "Quillaby",
     countLabel: "Numero di campi di gratitudine",
-    countDesc: "Scegli quanti campi «Sono grato per» compaiono (3–9)",
+    countDesc: "Scegli quanti campi «Dico grazie per» compaiono (3–9)",
     optionalTitle: "Domande facoltative",
     optionalDesc: "Attiva fino a due domande facoltative nel modulo Quillaby.",
     optional1Enable: "Attiva la domanda 1",

@@ -58,7 +58,7 @@ export const RELEASE_HIGHLIGHTS = {
     ],
     en: [
       "🔢 Version on the login page",
-      "At the foot of the login page stands what Quillaby is made with. Rest the pointer on it, and you see your version.",
+      "The foot of the login page tells what Quillaby is made with. Rest the pointer there to see your version.",
     ],
     es: [
       "🔢 Versión en la página de acceso",
@@ -79,7 +79,7 @@ export const RELEASE_HIGHLIGHTS = {
       "Die Stimmungsknöpfe haben einen neuen Look, und dein Konto hat ein eigenes Menü. Probier beides aus.",
     ],
     en: [
-      "😊 Moods with colour",
+      "😊 Moods with color",
       "The mood buttons have a new look, and your account has a menu of its own. Try them both.",
     ],
     es: [

@@ -130,7 +130,7 @@ export const PUZZLE_GAMES: readonly AchievementDefinition[] = [
       fr: "Atteins la tuile 512 dans 2048. Si le cours de maths voyait ça.",
       it: "Raggiungi la tessera 512 in 2048. Se ti vedessero nell'ora di matematica.",
       de: "Erreiche die 512 in 2048. Das hätte mal jemand in Mathe sehen sollen.",
-      en: "Reach the 512 tile in 2048. If only your maths class could see this.",
+      en: "Reach the 512 tile in 2048. If only your math class could see this.",
       es: "Llega a la ficha 512 en 2048. Si te vieran en clase de mates.",
     },
     points: 50,
@@ -243,7 +243,7 @@ export const PUZZLE_GAMES: readonly AchievementDefinition[] = [
     },
     description: {
       fr: "Résous un sudoku moyen en 10 minutes. La montre a cligné des yeux en premier.",
-      it: "Risolvi un sudoku medio in 10 minuti. L'orologio ha battuto le palpebre per primo.",
+      it: "Risolvi un sudoku medio in 10 minuti. L'orologio ha ceduto per primo.",
       de: "Lös ein mittleres Sudoku in 10 Minuten. Die Uhr hat zuerst geblinzelt.",
       en: "Solve a medium sudoku in 10 minutes. The clock blinked first.",
       es: "Resuelve un sudoku medio en 10 minutos. El reloj parpadeó primero.",

@@ -191,7 +191,7 @@ export const TRAVEL: readonly AchievementDefinition[] = [
       fr: "Écris depuis 3 pays. Les voisins te saluent.",
       it: "Scrivi da 3 paesi. I vicini ti salutano.",
       de: "Schreib aus 3 Ländern. Die Nachbarn lassen grüßen.",
-      en: "Write from 3 countries. The neighbours say hello.",
+      en: "Write from 3 countries. The neighbors say hello.",
       es: "Escribe desde 3 países. Saludos del vecindario.",
     },
     points: 30,
@@ -233,7 +233,7 @@ export const TRAVEL: readonly AchievementDefinition[] = [
     },
     description: {
       fr: "Écris depuis 10 pays. L'atlas a les pages cornées.",
-      it: "Scrivi da 10 paesi. L'atlante ha ormai le orecchie.",
+      it: "Scrivi da 10 paesi. L'atlante ha ormai le orecchie alle pagine.",
       de: "Schreib aus 10 Ländern. Der Atlas hat inzwischen Eselsohren.",
       en: "Write from 10 countries. The atlas has dog-ears by now.",
       es: "Escribe desde 10 países. El atlas ya tiene las esquinas dobladas.",

@@ -119,7 +119,7 @@ export const WRITING: readonly AchievementDefinition[] = [
       it: "Settimana avviata",
       de: "Wochenstart",
       en: "Week Starter",
-      es: "Semana lanzada",
+      es: "Semana en marcha",
     },
     description: {
       fr: "Écris 5 jours d'affilée. Le week-end peut attendre.",

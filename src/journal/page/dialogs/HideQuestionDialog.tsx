@@ -27,7 +27,7 @@ const TEXTS = {
   },
   fr: {
     title: "Masquer la question de réflexion ?",
-    text: 'Tu peux la réafficher à tout moment dans les réglages, sous "Quillaby".',
+    text: "Tu peux la réafficher à tout moment dans les réglages, sous « Quillaby ».",
     cancel: "Annuler",
     hide: "Masquer",
   },

@@ -35,7 +35,7 @@ export function ChatImportDialogs({ imports }: { imports: ChatImport }) {
     { part: "videos", label: fill(texts.videos, { n: counts.videos }) },
   ] as const;
   return (
-    <Dialog title="WhatsApp Import" onClose={cancel}>
+    <Dialog title={texts.importTitle} onClose={cancel}>
       <p className="mt-2 text-text-secondary">{texts.whichParts}</p>
       <div className="mt-4">
         {parts.map(({ part, label }) => (

@@ -39,7 +39,7 @@ export function ChatViewer({ chatText, attachments, isUnfolded, onUnfold, onClos
   return (
     <MediaUrlsContext value={urls}>
       <Dialog
-        label="WhatsApp Chat"
+        label={t("safe.whatsappChat")}
         onClose={onClose}
         width="4xl"
         className="flex h-[calc(100dvh-2.5rem)] flex-col overflow-hidden p-0! max-md:h-dvh max-md:rounded-none"
@@ -48,7 +48,7 @@ export function ChatViewer({ chatText, attachments, isUnfolded, onUnfold, onClos
         <header className="flex items-center gap-3 border-b border-line px-4 py-2 pt-[calc(env(safe-area-inset-top)+0.5rem)]">
           <MessageCircle aria-hidden="true" className="size-6 shrink-0 text-success" />
           <div className="min-w-0 grow">
-            <h2 className="truncate text-body font-semibold">WhatsApp Chat</h2>
+            <h2 className="truncate text-body font-semibold">{t("safe.whatsappChat")}</h2>
             <p className="truncate text-small text-text-secondary">{counts}</p>
           </div>
           <Button

@@ -50,7 +50,7 @@ export const SAFE_SETTINGS_TEXTS: Record<"de" | "en" | "es" | "fr" | "it", SafeS
     passwordMissing: "Please enter your current password to disable protection",
     setFailed: "Failed to set password",
     changeFailed:
-      "Not every note could be encrypted anew. Protection stays on and no note is lost. The next unlock goes on with it.",
+      "Not every note could be encrypted anew. Protection stays on and no note is lost. It continues at the next unlock.",
     notStored: "The setting couldn't be saved",
     stayed:
       "Notes that didn't open: {count}. They stay as they are. Switch protection on with their earlier password to open them again.",

@@ -67,7 +67,7 @@ export const SAFE_TOUR_STEPS = [
     },
     {
       de: "Lade einen WhatsApp-ZIP-Export hoch: Exportiere dazu den Chat mit Medien. Alle Nachrichten und Medien werden automatisch erkannt.",
-      en: "Attach a WhatsApp ZIP export: export the chat with its media. All messages and media are recognised automatically.",
+      en: "Attach a WhatsApp ZIP export: export the chat with its media. All messages and media are recognized automatically.",
       es: "Adjunta el ZIP de un chat de WhatsApp exportado con sus archivos. Los mensajes y archivos se reconocen solos.",
       fr: "Joins le ZIP d’un chat WhatsApp exporté avec ses médias. Messages et médias sont reconnus automatiquement.",
       it: "Allega lo ZIP di una chat di WhatsApp esportata con i media. Messaggi e media vengono riconosciuti da soli.",

@@ -79,7 +79,7 @@ function NoteReader({ opened }: { opened: OpenedNote }) {
       )}
       {!isLocked && isWhatsAppChat(attachments) && (
         <ChatCard
-          title="WhatsApp Chat"
+          title={t("safe.whatsappChat")}
           attachments={attachments}
           onOpen={() => openChatViewer(attachments)}
         />

@@ -37,6 +37,7 @@ const TEXTS = {
     tooLarge: "Zu groß für eine Notiz (höchstens 300 MB je Datei): {names}",
     chooseAgain:
       "Diese Datei ist sehr groß. Im nächsten Dialog wählst du die Datei nochmal aus, damit wir sie direkt verarbeiten können (ohne ins RAM zu laden).",
+    importTitle: "WhatsApp Import",
     whichParts: "Wähle aus, welche Teile der ZIP importiert werden sollen:",
     chatFound: "Chat (gefunden)",
     chatNotFound: "Chat (nicht gefunden)",
@@ -80,6 +81,7 @@ const TEXTS = {
     tooLarge: "Too large for a note (at most 300 MB a file): {names}",
     chooseAgain:
       "This file is very large. Please choose it once more in the next dialog, so that it can be read where it lies.",
+    importTitle: "WhatsApp Import",
     whichParts: "Choose which parts of the ZIP to import:",
     chatFound: "Chat (found)",
     chatNotFound: "Chat (not found)",
@@ -96,7 +98,7 @@ const TEXTS = {
     edit: "Editar",
     save: "Guardar",
     pin: "Fijar",
-    unpin: "Soltar",
+    unpin: "Dejar de fijar",
     changePassword: "Cambiar contraseña",
     setPassword: "Poner contraseña",
     created: "Creada",
@@ -124,6 +126,7 @@ const TEXTS = {
     tooLarge: "Demasiado grande para una nota (máximo 300 MB por archivo): {names}",
     chooseAgain:
       "Este archivo es muy grande. Elígelo otra vez en el siguiente diálogo para poder leerlo directamente.",
+    importTitle: "Importar de WhatsApp",
     whichParts: "Elige qué partes del ZIP quieres importar:",
     chatFound: "Chat (encontrado)",
     chatNotFound: "Chat (no encontrado)",
@@ -167,6 +170,7 @@ const TEXTS = {
     tooLarge: "Trop volumineux pour une note (300 Mo maximum par fichier) : {names}",
     chooseAgain:
       "Ce fichier est très volumineux. Choisis-le encore une fois dans la fenêtre suivante pour qu’il soit lu directement.",
+    importTitle: "Importer de WhatsApp",
     whichParts: "Choisis les parties du ZIP à importer :",
     chatFound: "Chat (trouvé)",
     chatNotFound: "Chat (introuvable)",
@@ -183,7 +187,7 @@ const TEXTS = {
     edit: "Modifica",
     save: "Salva",
     pin: "Fissa",
-    unpin: "Stacca",
+    unpin: "Non fissare più",
     changePassword: "Cambia password",
     setPassword: "Imposta password",
     created: "Creata",
@@ -210,6 +214,7 @@ const TEXTS = {
     tooLarge: "Troppo grande per una nota (massimo 300 MB per file): {names}",
     chooseAgain:
       "Questo file è molto grande. Sceglilo ancora una volta nella prossima finestra, così può essere letto direttamente.",
+    importTitle: "Importa da WhatsApp",
     whichParts: "Scegli quali parti dello ZIP importare:",
     chatFound: "Chat (trovata)",
     chatNotFound: "Chat (non trovata)",

@@ -5,7 +5,7 @@ export const BETA_1: VersionItems = {
     item(
       "📝 Tagebuch — Schreib deinen Abend auf, mit Überschriften, Listen und allem, was Text braucht.",
       "📝 Journal — Write your evening down, with headings, lists and all that a text needs.",
-      "📝 Diario — Escribe tu velada con títulos, listas y todo lo que un texto necesita.",
+      "📝 Diario — Cuenta cómo fue tu día, con títulos, listas y todo lo que un texto necesita.",
       "📝 Journal — Raconte ta soirée, avec des titres, des listes et tout ce qu'il faut à un texte.",
       "📝 Diario — Racconta la tua serata, con titoli, elenchi e tutto ciò che serve a un testo.",
     ),
@@ -33,7 +33,7 @@ export const BETA_1: VersionItems = {
     item(
       "🔎 Suche — Finde jeden Abend nach Worten oder nach seinem Datum wieder.",
       "🔎 Search — Find any evening again by its words or by its date.",
-      "🔎 Búsqueda — Encuentra cualquier velada por sus palabras o por su fecha.",
+      "🔎 Búsqueda — Encuentra cualquier día por sus palabras o por su fecha.",
       "🔎 Recherche — Retrouve n'importe quelle soirée par ses mots ou par sa date.",
       "🔎 Ricerca — Ritrova ogni serata dalle sue parole o dalla sua data.",
     ),
@@ -63,7 +63,7 @@ export const BETA_1: VersionItems = {
       "📍 Places — Note where you have been, and see it on the map.",
       "📍 Lugares — Anota dónde has estado y míralo en el mapa.",
       "📍 Lieux — Note où tu étais et retrouve-le sur la carte.",
-      "📍 Luoghi — Segna dove sei stato e guardalo sulla mappa.",
+      "📍 Luoghi — Segna i luoghi in cui scrivi e guardali sulla mappa.",
     ),
     item(
       "🔥 Streak — Die Startseite zählt, wie viele Tage am Stück du geschrieben hast.",

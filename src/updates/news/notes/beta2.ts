@@ -104,7 +104,7 @@ export const BETA_2: VersionItems = {
   fixed: [
     item(
       "🪟 Zwei Fenster — Wer denselben Eintrag doppelt bearbeitet, behält beide Texte.",
-      "🪟 Two windows — Whoever edits one entry twice at a time keeps both texts.",
+      "🪟 Two windows — Edit one entry in two windows, and both texts are kept.",
       "🪟 Dos ventanas — Quien edita la misma entrada dos veces conserva ambos textos.",
       "🪟 Deux fenêtres — Modifier la même entrée deux fois garde les deux textes.",
       "🪟 Due finestre — Chi modifica la stessa pagina due volte conserva entrambi i testi.",

@@ -53,7 +53,7 @@ export const BETA_3: VersionItems = {
     ),
     item(
       "🎨 Themes — Sechs Farbwelten für dein Tagebuch, umgeschaltet mit einem Klick.",
-      "🎨 Themes — Six worlds of colour for your journal, switched with one click.",
+      "🎨 Themes — Six worlds of color for your journal, switched with one click.",
       "🎨 Temas — Seis mundos de color para tu diario, a un clic.",
       "🎨 Thèmes — Six univers de couleurs pour ton journal, en un clic.",
       "🎨 Temi — Sei mondi di colore per il tuo diario, con un clic.",
@@ -88,9 +88,9 @@ export const BETA_3: VersionItems = {
     ),
     item(
       "🤫 Psst-Modus — Sterne verdecken deine Worte, wenn jemand mitliest.",
-      "🤫 Psst mode — Stars cover your words when somebody reads along.",
+      "🤫 Psst mode — Stars cover your words when somebody reads over your shoulder.",
       "🤫 Modo psst — Unas estrellas tapan tus palabras si alguien está mirando.",
-      "🤫 Mode chut — Des étoiles cachent tes mots quand quelqu'un lit avec toi.",
+      "🤫 Mode chut — Des étoiles cachent tes mots quand quelqu'un lit par-dessus ton épaule.",
       "🤫 Modalità psst — Le stelle coprono le tue parole se qualcuno sbircia.",
     ),
     item(

@@ -39,7 +39,7 @@ export const BETA_4: VersionItems = {
     ),
     item(
       "🧩 Sudoku — Neun Ziffern und etwas Ruhe für zwischendurch.",
-      "🧩 Sudoku — Nine digits and a little quiet for in between.",
+      "🧩 Sudoku — Nine digits and a little quiet for a spare moment.",
       "🧩 Sudoku — Nueve cifras y un poco de calma para un rato libre.",
       "🧩 Sudoku — Neuf chiffres et un peu de calme entre deux moments.",
       "🧩 Sudoku — Nove cifre e un po' di calma per una pausa.",

@@ -14,7 +14,7 @@ export const BETA_5: VersionItems = {
       "🧑‍🎨 Avatar — Draw yourself: face, hair, clothes and companions.",
       "🧑‍🎨 Avatar — Dibújate: cara, pelo, ropa y compañeros.",
       "🧑‍🎨 Avatar — Dessine-toi : visage, cheveux, vêtements et compagnons.",
-      "🧑‍🎨 Avatar — Disegna te stesso: viso, capelli, vestiti e compagni.",
+      "🧑‍🎨 Avatar — Disegna il tuo ritratto: viso, capelli, vestiti e compagni.",
     ),
     item(
       "🎟️ Codes — Manches für den Avatar gibt es nur mit einem Code.",
@@ -48,7 +48,7 @@ export const BETA_5: VersionItems = {
   changed: [
     item(
       "😊 Stimmungsknöpfe — Jede Stimmung zeigt ihre eigene Farbe, sobald du sie wählst.",
-      "😊 Mood buttons — Each mood shows a colour of its own once you choose it.",
+      "😊 Mood buttons — Each mood shows a color of its own once you choose it.",
       "😊 Botones de ánimo — Cada ánimo muestra su propio color al elegirlo.",
       "😊 Boutons d'humeur — Chaque humeur prend sa propre couleur quand tu la choisis.",
       "😊 Pulsanti dell'umore — Ogni umore mostra il suo colore quando lo scegli.",

@@ -48,7 +48,7 @@ export const BETA_8: VersionItems = {
     ),
     item(
       "🩹 Bekannte Fehler — Eine ehrliche Liste sagt, was noch klemmt und was gelöst ist.",
-      "🩹 Known issues — An honest list says what still sticks and what is solved.",
+      "🩹 Known issues — An honest list says what still goes wrong and what is solved.",
       "🩹 Problemas conocidos — Una lista honesta dice qué falla aún y qué está resuelto.",
       "🩹 Problèmes connus — Une liste honnête dit ce qui coince encore et ce qui est réglé.",
       "🩹 Problemi noti — Un elenco onesto dice cosa non va ancora e cosa è risolto.",
