@@ -1,6 +1,4 @@
-import { readStoredJson } from "#/lib/storage";
-import type { SettingsRecord } from "#/settings/record";
-import { MOBILE_STORAGE_KEYS } from "./storageKeys";
+import { inSettingsLanguage } from "./inSettingsLanguage";
 
 export const REMINDER_TEXTS = {
   de: {
@@ -35,10 +33,4 @@ export const REMINDER_TEXTS = {
   },
 };
 
-/** In the language of the settings; German is the journal's first language. */
-export function reminderTexts(): (typeof REMINDER_TEXTS)["de"] {
-  const { language = "de" } = readStoredJson<SettingsRecord | null>(MOBILE_STORAGE_KEYS.settings, null) ?? {};
-  return Object.hasOwn(REMINDER_TEXTS, language)
-    ? REMINDER_TEXTS[language as keyof typeof REMINDER_TEXTS]
-    : REMINDER_TEXTS.de;
-}
+export const reminderTexts = () => inSettingsLanguage(REMINDER_TEXTS);

@@ -135,3 +135,18 @@ test("attachments stay inside the Safe's own folders", async () => {
     false,
   ]);
 });
+
+test("the phone's own questions speak the language of the settings", async () => {
+  const reasons: string[] = [];
+  const getPassword = async ({ reason }: { reason: string }) => {
+    reasons.push(reason);
+    return { ok: true };
+  };
+  vi.doMock("#/platform/biometrics", () => ({ biometricSecrets: { getPassword } }));
+  const safe = await startPage();
+  await safe.biometricGetPassword();
+  localStorage.setItem("qb_settings", JSON.stringify({ language: "fr" }));
+  await safe.noteBiometricGetPassword("a");
+  vi.doUnmock("#/platform/biometrics");
+  expect(reasons).toEqual(["Safe entsperren", "Déverrouiller la note"]);
+});

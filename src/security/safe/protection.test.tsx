@@ -113,6 +113,31 @@ test("a phone asks for the face once, and forgets a password that no longer fits
   await expect.element(button("Face ID")).not.toBeInTheDocument();
 });
 
+test("a phone offers to fill a new password in as soon as it is set, until it is forgotten", async () => {
+  let kept: string | undefined;
+  Object.assign(safe, {
+    biometricStatus: async () => ({ available: true, enrolled: kept !== undefined, biometryType: "faceid" }),
+    biometricEnable: async (password: string) => {
+      kept = password;
+      return { ok: true };
+    },
+    biometricGetPassword: async () => ({ ok: true, password: "earlier" }),
+    biometricDisable: async () => ({ ok: true }),
+  });
+  await session.start();
+  await show(<SafeSettingsDialog onClose={onClose} />);
+  await page.getByRole("switch", { name: "Password Protection" }).click();
+  await field("New Password").fill("secret1");
+  await field("Confirm Password").fill("secret1");
+  await press("Set Password");
+  // To switch the protection off, and to make codes
+  await expect.element(button("Face ID").nth(1)).toBeVisible();
+  expect(kept).toBe("secret1");
+  await button("Face ID").first().click();
+  await expect.element(page.getByText("Incorrect password")).toBeVisible();
+  await expect.element(button("Face ID")).not.toBeInTheDocument();
+});
+
 test("a lost Safe is erased with the journal's password; Escape leaves from every dialog", async () => {
   window.api.security = { ...phone.security, verifyPassword: async (password) => password === "journal" };
   await showLocked();

@@ -1,11 +1,10 @@
 import { useEffect, useRef, useState } from "react";
-import type { SafeBiometricStatus } from "#/bridge/contract/safe";
 import { useStore } from "#/lib/store";
 import { useInterval } from "#/lib/useInterval";
 import { useLatest } from "#/lib/useLatest";
 import { useOverlayRoot } from "#/ui/overlayRoot";
+import { noteBiometrics } from "../vault/biometrics";
 import { useSafeSession } from "../vault/context";
-import { noteBiometrics } from "./noteBiometrics";
 import { noteLockoutOf } from "./noteLockout";
 import { NotePasswordDialog } from "./NotePasswordDialog";
 import type { NotePasswordRequest } from "./notePasswords";
@@ -34,8 +33,8 @@ function RequestDialog({ request }: { request: NotePasswordRequest }) {
       onCancel={() => request.answer()}
       onVerifyOldPassword={(password) => notePasswords.verifyOldNotePassword(password).finally(look)}
       {...lockout}
-      biometricAvailable={biometrics?.enrolled}
-      biometryType={biometrics?.biometryType}
+      biometricAvailable={biometrics.enrolled}
+      biometryType={biometrics.biometryType}
       onBiometricUnlock={() => void unlockNoteWithBiometrics()}
     />
   );
@@ -58,17 +57,15 @@ function useLockoutClock(id: string | undefined) {
 function useNoteBiometrics({ mode, note }: NotePasswordRequest) {
   const { notePasswords } = useSafeSession();
   const overlayRoot = useOverlayRoot();
-  const [biometrics, setBiometrics] = useState<SafeBiometricStatus>();
   const wasPrompted = useRef(false);
   const id = mode === "verify" ? note?.id : undefined;
+  const [kept] = useState(() => noteBiometrics(id ?? ""));
 
   const unlockNoteWithBiometrics = async () => {
-    if (id === undefined) return;
     try {
-      const password = await noteBiometrics.read(id);
+      const password = await kept.read();
       if (!password || (await notePasswords.submitNotePassword(password, true))) return;
-      setBiometrics((status) => status && { ...status, enrolled: false });
-      await noteBiometrics.forget(id);
+      await kept.forget();
     } catch (error) {
       console.error("Note biometric unlock failed:", error);
     }
@@ -80,10 +77,8 @@ function useNoteBiometrics({ mode, note }: NotePasswordRequest) {
     let timer: ReturnType<typeof setTimeout> | undefined;
     let isHere = true;
     const ask = async () => {
-      const status = await noteBiometrics.status(id);
-      if (!isHere) return;
-      setBiometrics(status);
-      if (!status.enrolled || wasPrompted.current) return;
+      const { enrolled } = await kept.look();
+      if (!isHere || !enrolled || wasPrompted.current) return;
       timer = setTimeout(() => {
         // Under the journal's lock nobody is asked.
         if (overlayRoot.closest("[inert]")) return;
@@ -96,7 +91,7 @@ function useNoteBiometrics({ mode, note }: NotePasswordRequest) {
       isHere = false;
       clearTimeout(timer);
     };
-  }, [id, latestUnlock, overlayRoot]);
+  }, [id, kept, latestUnlock, overlayRoot]);
 
-  return { biometrics, unlockNoteWithBiometrics };
+  return { biometrics: useStore(kept.state), unlockNoteWithBiometrics };
 }

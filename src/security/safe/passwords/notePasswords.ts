@@ -1,9 +1,9 @@
 import { api } from "#/bridge/api";
 import type { SafeNote } from "#/bridge/contract/safe";
 import { createStore } from "#/lib/store";
+import { noteBiometrics } from "../vault/biometrics";
 import { openBlob } from "../vault/openBlob";
 import { notePasswordBlob } from "../vault/records";
-import { noteBiometrics } from "./noteBiometrics";
 import { clearNoteFailures, isNoteLocked, recordNoteFailure } from "./noteLockout";
 
 /** "set" chooses a password, "change" asks for the old one first, "verify" opens the note. */
@@ -96,7 +96,7 @@ export function createNotePasswords({ keys, withKey }: SafeKeys) {
         if (!(await check(note, password, fromBiometrics))) return false;
         const isComplete = Boolean(notePasswordBlob(note));
         unlockedNotePasswords.set(note.id, isComplete ? password : "");
-        if (isComplete && !fromBiometrics) void noteBiometrics.keep(note.id, password);
+        if (isComplete && !fromBiometrics) void noteBiometrics(note.id).keep(password);
       } else if (note) {
         await withKey(async (key) => {
           const blob = await api().safe.encryptNotePassword(password, key);
@@ -109,7 +109,7 @@ export function createNotePasswords({ keys, withKey }: SafeKeys) {
           });
         });
         unlockedNotePasswords.delete(note.id);
-        void noteBiometrics.keep(note.id, password);
+        void noteBiometrics(note.id).keep(password);
       }
       request.answer(password);
       return true;
@@ -125,13 +125,14 @@ export function createNotePasswords({ keys, withKey }: SafeKeys) {
     noteSaved(id: string, notePassword: string | null | undefined): void {
       if (notePassword === undefined) return;
       unlockedNotePasswords.delete(id);
-      void (notePassword ? noteBiometrics.keep(id, notePassword) : noteBiometrics.forget(id));
+      const kept = noteBiometrics(id);
+      void (notePassword ? kept.keep(notePassword) : kept.forget());
     },
 
     noteDeleted(id: string): void {
       unlockedNotePasswords.delete(id);
       clearNoteFailures(id);
-      void noteBiometrics.forget(id);
+      void noteBiometrics(id).forget();
     },
 
     /** The Safe is locked: everything opened is forgotten. */

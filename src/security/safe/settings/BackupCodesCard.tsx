@@ -6,7 +6,7 @@ import { useLanguage } from "#/i18n/context";
 import { fill, pick } from "#/lib/text";
 import { Button } from "#/ui/Button";
 import { countBackupCodes, makeBackupCodes, removeBackupCodes } from "../vault/backupCodes";
-import { safeBiometrics } from "../vault/safeBiometrics";
+import { safeBiometrics } from "../vault/biometrics";
 import { CurrentPassword } from "./CurrentPassword";
 import { SettingsCard } from "./SettingsCard";
 import { SAFE_SETTINGS_TEXTS } from "./settingsTexts";

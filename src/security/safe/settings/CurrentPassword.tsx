@@ -1,9 +1,9 @@
-import { useEffect, useState } from "react";
-import type { SafeBiometricStatus } from "#/bridge/contract/safe";
+import { useEffect } from "react";
 import { useLanguage } from "#/i18n/context";
+import { useStore } from "#/lib/store";
 import { BiometryIcon, biometryName } from "../passwords/biometry";
 import { SecretField } from "../passwords/SecretField";
-import { safeBiometrics } from "../vault/safeBiometrics";
+import { safeBiometrics } from "../vault/biometrics";
 
 interface CurrentPasswordProps {
   placeholder: string;
@@ -16,8 +16,8 @@ interface CurrentPasswordProps {
 /** "Current Password", which a phone can fill in. */
 export function CurrentPassword({ placeholder, value, onChange, onBiometrics }: CurrentPasswordProps) {
   const { t } = useLanguage();
-  const [status, setStatus] = useState<SafeBiometricStatus>();
-  useEffect(() => void safeBiometrics.status().then(setStatus), []);
+  const { enrolled, biometryType } = useStore(safeBiometrics.state);
+  useEffect(() => void safeBiometrics.look(), []);
 
   const fillFromSafeBiometrics = async () => {
     const password = await safeBiometrics.read();
@@ -25,7 +25,7 @@ export function CurrentPassword({ placeholder, value, onChange, onBiometrics }: 
     onChange(password);
     onBiometrics(password);
   };
-  const name = biometryName(status?.biometryType, t("safe.biometricGeneric"));
+  const name = biometryName(biometryType, t("safe.biometricGeneric"));
   return (
     <SecretField
       label={t("safe.currentPasswordLabel")}
@@ -34,7 +34,7 @@ export function CurrentPassword({ placeholder, value, onChange, onBiometrics }: 
       value={value}
       onChange={(event) => onChange(event.target.value)}
       action={
-        status?.enrolled && (
+        enrolled && (
           <button
             type="button"
             title={name}
@@ -42,7 +42,7 @@ export function CurrentPassword({ placeholder, value, onChange, onBiometrics }: 
             onClick={() => void fillFromSafeBiometrics()}
             className="grid size-11 place-items-center text-accent-text"
           >
-            <BiometryIcon biometryType={status.biometryType} />
+            <BiometryIcon biometryType={biometryType} />
           </button>
         )
       }

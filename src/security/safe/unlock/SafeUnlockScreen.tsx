@@ -78,7 +78,7 @@ export function SafeUnlockScreen({ onClose }: SafeUnlockScreenProps) {
           {unlock.isBusy && <LoaderCircle className="size-5 animate-spin" aria-hidden="true" />}
           {submitText}
         </Button>
-        {unlock.biometryType && step === "password" && (
+        {unlock.hasBiometrics && step === "password" && (
           <Button look="quiet" onClick={() => void unlock.unlockSafeWithBiometrics()}>
             <BiometryIcon biometryType="faceid" />
             Face ID

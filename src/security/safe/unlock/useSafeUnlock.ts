@@ -1,11 +1,12 @@
 import { useEffect, useRef, useState } from "react";
 import { api } from "#/bridge/api";
 import { useLanguage } from "#/i18n/context";
+import { useStore } from "#/lib/store";
 import { pick } from "#/lib/text";
 import { useLatest } from "#/lib/useLatest";
+import { safeBiometrics } from "../vault/biometrics";
 import { useSafeSession } from "../vault/context";
 import { MIN_SAFE_PASSWORD_LENGTH } from "../vault/password";
-import { safeBiometrics } from "../vault/safeBiometrics";
 import { UNLOCK_TEXTS } from "./unlockTexts";
 
 export type UnlockStep = "setup" | "password" | "backupCode" | "secondFactor";
@@ -27,7 +28,7 @@ export function useSafeUnlock(isCovered: () => boolean) {
   /** Counts the wrong secrets: each one shakes the emblem. */
   const [refusals, setRefusals] = useState(0);
   const [isBusy, setIsBusy] = useState(false);
-  const [biometryType, setBiometryType] = useState<string>();
+  const { enrolled: hasBiometrics } = useStore(safeBiometrics.state);
   /** The verified password, until the second factor is there, too. */
   const pending = useRef("");
 
@@ -104,7 +105,6 @@ export function useSafeUnlock(isCovered: () => boolean) {
     try {
       if (await api().safe.verifySafePassword(password)) return await goOn(password);
       await safeBiometrics.forget();
-      setBiometryType(undefined);
       setError(t("safe.errorIncorrect"));
     } catch (failure) {
       console.error("Biometric unlock failed:", failure);
@@ -120,9 +120,8 @@ export function useSafeUnlock(isCovered: () => boolean) {
       const { passwordHash, passwordSalt } = await api().safe.getSafeSettings();
       if (!isHere) return;
       if (!passwordHash && !passwordSalt) return setStep("setup");
-      const status = await safeBiometrics.status();
-      if (!isHere || !status.enrolled) return;
-      setBiometryType(status.biometryType);
+      const { enrolled } = await safeBiometrics.look();
+      if (!isHere || !enrolled) return;
       timer = setTimeout(() => {
         if (wasPrompted.current || latest.current.isCovered()) return;
         wasPrompted.current = true;
@@ -146,7 +145,7 @@ export function useSafeUnlock(isCovered: () => boolean) {
     error,
     refusals,
     isBusy,
-    biometryType,
+    hasBiometrics,
     submitSafeUnlock,
     unlockSafeWithBiometrics,
   };

@@ -1,8 +1,8 @@
 import { api } from "#/bridge/api";
 import { doubtFiles } from "#/bridge/safe/doubtfulFiles";
 import { removeStored } from "#/lib/storage";
-import { noteBiometrics } from "../passwords/noteBiometrics";
 import { pathsOf, sweepFiles } from "./attachmentFiles";
+import { noteBiometrics } from "./biometrics";
 import { readAttachments } from "./records";
 
 /** The bridge erases what it keeps itself; this also takes away what the Safe's window has stored around it. */
@@ -13,5 +13,5 @@ export async function resetSafe(): Promise<void> {
   await sweepFiles();
   for (const key of ["qb_safe_code_passwords", "safe_note_lockouts"] as const) removeStored(key);
   removeStored("qb_safe_key_change");
-  await Promise.all(notes.map(({ id }) => noteBiometrics.forget(id)));
+  await Promise.all(notes.map(({ id }) => noteBiometrics(id).forget()));
 }
