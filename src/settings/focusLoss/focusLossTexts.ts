@@ -7,72 +7,121 @@ interface Wording {
   phone: string;
 }
 
-const LABELS: Record<LanguageCode, Wording> = {
-  de: { desktop: "{name} bei Fokusverlust", phone: "{name} beim Wiederöffnen" },
-  en: { desktop: "{name} on focus loss", phone: "{name} on reopen" },
-  es: { desktop: "{name} al perder el foco", phone: "{name} al reabrir" },
-  fr: { desktop: "{name} à la perte de focus", phone: "{name} à la réouverture" },
-  it: { desktop: "{name} alla perdita di focus", phone: "{name} alla riapertura" },
-};
+interface FocusLossTexts {
+  name: Wording;
+  description: Wording;
+  /** How a game hides the journal: "{how}". */
+  playfully: string;
+  withLogic: string;
+  /** Under an option that the lock on focus loss keeps off. */
+  lockIsOn: Wording;
+  /** Under an option that another one keeps off. */
+  otherIsOn: string;
+}
 
-const DESCRIPTIONS: Record<LanguageCode, Wording> = {
+const TEXTS: Record<LanguageCode, FocusLossTexts> = {
   de: {
-    desktop: "Spiele {name} wenn du in ein anderes Fenster klickst — versteckt den Inhalt spielerisch!",
-    phone: "Startet {name} als Tarnung, sobald du die App wieder öffnest",
+    name: { desktop: "{name} bei Fokusverlust", phone: "{name} beim Wiederöffnen" },
+    description: {
+      desktop: "Spiele {name} wenn du in ein anderes Fenster klickst — versteckt den Inhalt {how}!",
+      phone: "Startet {name} als Tarnung, sobald du die App wieder öffnest",
+    },
+    playfully: "spielerisch",
+    withLogic: "mit Logik",
+    lockIsOn: {
+      desktop: '⚠️ Deaktiviert weil "Sperren bei Fokusverlust" aktiv ist',
+      phone: '⚠️ Deaktiviert weil "Beim Verlassen der App sperren" aktiv ist',
+    },
+    otherIsOn: '⚠️ Deaktiviert weil "{name}" aktiv ist',
   },
   en: {
-    desktop: "Play {name} when you click into another window — hides content in a fun way!",
-    phone: "Launches {name} as cover the moment you reopen the app",
+    name: { desktop: "{name} on focus loss", phone: "{name} on reopen" },
+    description: {
+      desktop: "Play {name} when you click into another window — hides content {how}!",
+      phone: "Launches {name} as cover the moment you reopen the app",
+    },
+    playfully: "in a fun way",
+    withLogic: "with logic",
+    lockIsOn: {
+      desktop: '⚠️ Disabled because "Lock on focus loss" is active',
+      phone: '⚠️ Disabled because "Lock when leaving the app" is active',
+    },
+    otherIsOn: '⚠️ Disabled because "{name}" is active',
   },
   es: {
-    desktop: "Juega a {name} cuando haces clic en otra ventana — ¡oculta el contenido de forma divertida!",
-    phone: "Inicia {name} como tapadera en cuanto vuelves a abrir la app",
+    name: { desktop: "{name} al perder el foco", phone: "{name} al reabrir" },
+    description: {
+      desktop: "Juega {name} cuando haces clic en otra ventana — ¡oculta el contenido {how}!",
+      phone: "Inicia {name} como tapadera en cuanto vuelves a abrir la app",
+    },
+    playfully: "de forma divertida",
+    withLogic: "con lógica",
+    lockIsOn: {
+      desktop: '⚠️ Desactivado porque "Bloquear al perder el foco" está activo',
+      phone: '⚠️ Desactivado porque "Bloquear al salir de la app" está activo',
+    },
+    otherIsOn: '⚠️ Desactivado porque "{name}" está activo',
   },
   fr: {
-    desktop: "Joue à {name} quand tu cliques dans une autre fenêtre — cache le contenu de façon ludique !",
-    phone: "Lance {name} en guise de camouflage dès que tu rouvres l'appli",
+    name: { desktop: "{name} à la perte de focus", phone: "{name} à la réouverture" },
+    description: {
+      desktop: "Joue à {name} quand tu cliques dans une autre fenêtre — cache le contenu {how} !",
+      phone: "Lance {name} en guise de camouflage dès que tu rouvres l'appli",
+    },
+    playfully: "de façon ludique",
+    withLogic: "avec logique",
+    lockIsOn: {
+      desktop: "⚠️ Désactivé car « Verrouiller à la perte du focus » est actif",
+      phone: "⚠️ Désactivé car « Verrouiller en quittant l'application » est actif",
+    },
+    otherIsOn: "⚠️ Désactivé car « {name} » est actif",
   },
   it: {
-    desktop: "Gioca a {name} quando clicchi in un'altra finestra — nasconde il contenuto in modo divertente!",
-    phone: "Avvia {name} come copertura non appena riapri l'app",
+    name: { desktop: "{name} alla perdita di focus", phone: "{name} alla riapertura" },
+    description: {
+      desktop: "Gioca a {name} quando clicchi in un'altra finestra — nasconde il contenuto {how}!",
+      phone: "Avvia {name} come copertura non appena riapri l'app",
+    },
+    playfully: "in modo divertente",
+    withLogic: "con la logica",
+    lockIsOn: {
+      desktop: '⚠️ Disattivato perché "Blocca alla perdita del focus" è attivo',
+      phone: `⚠️ Disattivato perché "Blocca all'uscita dall'app" è attivo`,
+    },
+    otherIsOn: '⚠️ Disattivato perché "{name}" è attivo',
   },
 };
 
-const LOCK_CONFLICTS: Record<LanguageCode, Wording> = {
-  de: {
-    desktop: '⚠️ Deaktiviert weil "Sperren bei Fokusverlust" aktiv ist',
-    phone: '⚠️ Deaktiviert weil "Beim Verlassen der App sperren" aktiv ist',
-  },
-  en: {
-    desktop: '⚠️ Disabled because "Lock on focus loss" is active',
-    phone: '⚠️ Disabled because "Lock when leaving the app" is active',
-  },
-  es: {
-    desktop: '⚠️ Desactivado porque "Bloquear al perder el foco" está activo',
-    phone: '⚠️ Desactivado porque "Bloquear al salir de la app" está activo',
-  },
-  fr: {
-    desktop: "⚠️ Désactivé car « Verrouiller à la perte du focus » est actif",
-    phone: "⚠️ Désactivé car « Verrouiller en quittant l'application » est actif",
-  },
-  it: {
-    desktop: '⚠️ Disattivato perché "Blocca alla perdita del focus" è attivo',
-    phone: `⚠️ Disattivato perché "Blocca all'uscita dall'app" è attivo`,
-  },
-};
-
-const wordingFor = (onPhone: boolean): keyof Wording => (onPhone ? "phone" : "desktop");
+const deviceOf = (onPhone: boolean): keyof Wording => (onPhone ? "phone" : "desktop");
 
 /** The option's name without the game's picture. */
 export const coverGameName = (lang: string, onPhone: boolean, game: CoverGame): string =>
-  fill(pick(lang, LABELS)[wordingFor(onPhone)], { name: pick(lang, COVER_GAMES[game]) });
+  fill(pick(lang, TEXTS).name[deviceOf(onPhone)], { name: pick(lang, COVER_GAMES[game]) });
 
 export const coverGameLabel = (lang: string, onPhone: boolean, game: CoverGame): string =>
   `${COVER_GAMES[game].emoji} ${coverGameName(lang, onPhone, game)}`;
 
-export const coverGameDescription = (lang: string, onPhone: boolean, game: CoverGame): string =>
-  fill(pick(lang, DESCRIPTIONS)[wordingFor(onPhone)], { name: pick(lang, COVER_GAMES[game]) });
+export function coverGameDescription(lang: string, onPhone: boolean, game: CoverGame): string {
+  const { description, playfully } = pick(lang, TEXTS);
+  const name = pick(lang, COVER_GAMES[game]);
+  return fill(description[deviceOf(onPhone)], {
+    name: lang === "es" && !onPhone ? `a ${name}` : name,
+    how: playfully,
+  });
+}
 
-/** Stands under an option that the lock on focus loss keeps off. */
+/** The windows speak as on the desktop, say what Sudoku hides with, and have a Spanish of their own. */
+export function coverGameDescriptionInWindow(lang: string, game: CoverGame): string {
+  const { description, playfully, withLogic } = pick(lang, TEXTS);
+  const name = pick(lang, COVER_GAMES[game]);
+  return fill(description.desktop, {
+    name: lang === "es" && game === "ticTacToe" ? `al ${name}` : name,
+    how: game === "sudoku" ? withLogic : playfully,
+  });
+}
+
 export const lockOnBlurConflictHint = (lang: string, onPhone: boolean): string =>
-  pick(lang, LOCK_CONFLICTS)[wordingFor(onPhone)];
+  pick(lang, TEXTS).lockIsOn[deviceOf(onPhone)];
+
+export const otherOptionConflictHint = (lang: string, name: string): string =>
+  fill(pick(lang, TEXTS).otherIsOn, { name });

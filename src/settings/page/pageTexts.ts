@@ -22,8 +22,6 @@ const en = {
   quotesSaved: "Quotes saved",
   restartTour: "Restart tour",
   tourNeedsDesktop: "The tour is made for the desktop. Open Quillaby there to take it.",
-  blockedBefore: "Disabled because",
-  blockedAfter: "is active",
   touchId: {
     title: "Enable Touch ID",
     text: "Enter your password to enable Touch ID. Your password will be stored securely in the macOS keychain.",
@@ -60,8 +58,6 @@ export const PAGE_TEXTS: Record<LanguageCode, PageTexts> = {
     quotesSaved: "Zitate gespeichert",
     restartTour: "Tour neu starten",
     tourNeedsDesktop: "Die Tour ist für den Desktop gemacht. Öffne Quillaby dort, um sie zu sehen.",
-    blockedBefore: "Deaktiviert weil",
-    blockedAfter: "aktiv ist",
     touchId: {
       title: "Touch ID aktivieren",
       text: "Gib dein Passwort ein, um Touch ID zu aktivieren. Dein Passwort wird sicher im macOS Schlüsselbund gespeichert.",
@@ -94,8 +90,6 @@ export const PAGE_TEXTS: Record<LanguageCode, PageTexts> = {
     quotesSaved: "Citas guardadas",
     restartTour: "Reiniciar tour",
     tourNeedsDesktop: "El tour está pensado para el ordenador. Abre Quillaby allí para verlo.",
-    blockedBefore: "Desactivado porque",
-    blockedAfter: "está activo",
     touchId: {
       title: "Activar Touch ID",
       text: "Introduce tu contraseña para activar Touch ID. Se guardará de forma segura en el llavero de macOS.",
@@ -128,8 +122,6 @@ export const PAGE_TEXTS: Record<LanguageCode, PageTexts> = {
     restartTour: "Relancer la visite",
     tourNeedsDesktop:
       "La visite est faite pour l’ordinateur. Ouvre Quillaby sur un ordinateur pour la suivre.",
-    blockedBefore: "Désactivé car",
-    blockedAfter: "est actif",
     touchId: {
       title: "Activer Touch ID",
       text: "Saisis ton mot de passe pour activer Touch ID. Il sera conservé en sécurité dans le trousseau macOS.",
@@ -161,8 +153,6 @@ export const PAGE_TEXTS: Record<LanguageCode, PageTexts> = {
     quotesSaved: "Citazioni salvate",
     restartTour: "Riavvia il tour",
     tourNeedsDesktop: "Il tour è fatto per il computer. Apri Quillaby lì per seguirlo.",
-    blockedBefore: "Disattivato perché",
-    blockedAfter: "è attivo",
     touchId: {
       title: "Attiva Touch ID",
       text: "Inserisci la tua password per attivare Touch ID. Verrà conservata al sicuro nel portachiavi di macOS.",

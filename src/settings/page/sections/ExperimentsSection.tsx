@@ -6,11 +6,14 @@ import { isPhone } from "#/lib/isPhone";
 import { noteFlag, readFlag, removeStored } from "#/lib/storage";
 import { SwitchRow } from "#/ui/SwitchRow";
 import { COVER_GAME_IDS, coverGameField } from "../../coverGames";
-import { coverGameDescription, coverGameLabel } from "../../focusLoss/focusLossTexts";
+import {
+  coverGameDescription,
+  coverGameDescriptionInWindow,
+  coverGameLabel,
+} from "../../focusLoss/focusLossTexts";
 import { useSettingsPage } from "../context";
 import { Rows } from "../rows";
 import { Badge } from "./Badge";
-import { describeInWindow } from "./describeInWindow";
 import { FocusLossRow } from "./FocusLossRow";
 import { PrereleaseRow } from "./PrereleaseRow";
 
@@ -46,7 +49,9 @@ export function ExperimentsSection({ inWindow = false }: { inWindow?: boolean })
           key={game}
           field={coverGameField(game)}
           name={coverGameLabel(lang, onPhone, game)}
-          hint={inWindow ? describeInWindow(lang, game) : coverGameDescription(lang, onPhone, game)}
+          hint={
+            inWindow ? coverGameDescriptionInWindow(lang, game) : coverGameDescription(lang, onPhone, game)
+          }
         />
       ))}
       <BoredomRow isAlwaysUsable={inWindow} />

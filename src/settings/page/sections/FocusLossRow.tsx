@@ -1,7 +1,11 @@
 import { isPhone } from "#/lib/isPhone";
 import { classNames } from "#/ui/classNames";
 import { SwitchRow } from "#/ui/SwitchRow";
-import { coverGameName, lockOnBlurConflictHint } from "../../focusLoss/focusLossTexts";
+import {
+  coverGameName,
+  lockOnBlurConflictHint,
+  otherOptionConflictHint,
+} from "../../focusLoss/focusLossTexts";
 import { useSettingsPage } from "../context";
 import { blockersOf, type FocusLossField, focusLossPatch, gameOfField } from "./focusLossRule";
 
@@ -32,14 +36,14 @@ export function FocusLossRow({ field, name, hint }: { field: FocusLossField; nam
 }
 
 function BlockedBy({ field }: { field: FocusLossField }) {
-  const { lang, texts, pageTexts } = useSettingsPage();
+  const { lang, texts } = useSettingsPage();
   const game = gameOfField(field);
   const name = game ? coverGameName(lang, false, game) : texts.experiments.psstOnBlurTitle;
   return (
     <span className="mt-1 block text-small text-warning">
       {field === "logoutOnBlur"
         ? lockOnBlurConflictHint(lang, isPhone())
-        : `⚠️ ${pageTexts.blockedBefore} "${name}" ${pageTexts.blockedAfter}`}
+        : otherOptionConflictHint(lang, name)}
     </span>
   );
 }

@@ -1,6 +1,6 @@
 import { SwitchRow } from "#/ui/SwitchRow";
 import { Button } from "#/ui/Button";
-import { TimeOfDayToggle } from "../../focusLoss/TimeOfDayToggle";
+import { TimeOfDayToggle } from "./TimeOfDayToggle";
 import { useSettingsPage } from "../context";
 import { LabelledRow, Rows, Select, SettingSwitch } from "../rows";
 

@@ -1,6 +1,6 @@
 import { Moon, Sun } from "lucide-react";
 import { classNames } from "#/ui/classNames";
-import type { TimeOfDay } from "../record";
+import type { TimeOfDay } from "../../record";
 
 interface TimeOfDayToggleProps {
   /** Anything but "evening" counts as "any". */
