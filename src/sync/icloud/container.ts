@@ -19,7 +19,7 @@ export async function listContainer(icloud: ICloudBridge): Promise<Listing> {
   return new Map((await icloud.syncList()).map(({ name, modifiedTime }) => [name, modifiedTime]));
 }
 
-const utf8 = new TextEncoder();
+export const utf8 = new TextEncoder();
 
 function parse(bytes: Uint8Array | undefined): Record<string, unknown> | undefined {
   try {
@@ -30,7 +30,7 @@ function parse(bytes: Uint8Array | undefined): Record<string, unknown> | undefin
   }
 }
 
-function decode(base64: string): Uint8Array | undefined {
+export function decode(base64: string): Uint8Array | undefined {
   try {
     return base64ToBytes(base64);
   } catch {
@@ -72,50 +72,6 @@ export const closeBytes = async (key: CryptoKey, bytes: Uint8Array): Promise<str
 
 export const closeRecord = (key: CryptoKey, record: unknown): Promise<string> =>
   closeBytes(key, utf8.encode(JSON.stringify(record)));
-
-/** What only the right key turns into this text tells whether a password fits. It must never change. */
-const CHECK_TEXT = "quillaby-sync-check";
-
-export const makeMeta = async (key: CryptoKey) => ({
-  v: 2,
-  kdf: "PBKDF2-SHA256",
-  iterations: 100_000,
-  check: await closeBytes(key, utf8.encode(CHECK_TEXT)),
-});
-
-/** Nothing when the record is no check file. */
-export async function fitsMeta(
-  key: CryptoKey,
-  meta: Record<string, unknown> | undefined | null,
-): Promise<boolean | undefined> {
-  if (meta?.v !== 2 || typeof meta.check !== "string" || meta.check === "") return undefined;
-  const blob = decode(meta.check);
-  const text = blob && (await decryptSyncBlob(key, blob));
-  return text !== undefined && new TextDecoder().decode(text) === CHECK_TEXT;
-}
-
-/**
- * Whether the key is the container's, as its texts tell where the check file is missing or was only half
- * written. Null when they can't be read now; nothing when there are none. A page that died may have left one
- * in half, so a single one that doesn't open says nothing.
- */
-export async function opensTexts(
-  icloud: ICloudBridge,
-  key: CryptoKey,
-  listing: Listing,
-): Promise<boolean | undefined | null> {
-  let closed = 0;
-  let isUnread = false;
-  for (const name of listing.keys()) {
-    if (!name.startsWith(ENTRIES) && !name.startsWith(STATE)) continue;
-    const text = await readClosed(icloud, key, name);
-    if (text) return true;
-    if (text === null) isUnread = true;
-    else closed++;
-  }
-  if (isUnread) return null;
-  return closed > 1 ? false : undefined;
-}
 
 /** When everything older was wiped; nothing when the record is no marker. */
 export const resetTime = (marker: Record<string, unknown> | undefined | null): string | undefined =>

@@ -67,6 +67,45 @@ test("half a check file lets nobody in with another password, and nobody out", a
   expect(await join(tablet, "Secret")).toEqual({ success: false, error: "PASSWORD_MISMATCH" });
 });
 
+test("with the journal's new password a device joins, whatever happens to the check file", async () => {
+  const container = createContainer();
+  const device = (name: string) => createSyncedDevice(container, name);
+  const [phone, desktop] = [device("phone"), device("desktop")];
+  await join(phone);
+  await join(desktop);
+  await phone.db().createEntry({ title: "Mine" });
+  const first = container.files.get("meta.json")!.data;
+
+  // Both at once, and the phone's page dies before anything goes out.
+  phone.page().icloud.syncWrite = () => new Promise(() => undefined);
+  await phone.engine().takeNewPassword("newer");
+  await phone.die();
+  await desktop.engine().takeNewPassword("newest");
+  await desktop.engine().runICloudSync("test");
+  await settle();
+  await phone.engine().runICloudSync("test");
+  for (const password of ["secret", "newer", "newest"]) {
+    expect(await join(device("tablet"), password), password).toEqual({ success: true });
+  }
+
+  // Who came by the new password keeps that way open when the others are gone.
+  const tablet = device("tablet");
+  await join(tablet, "newest");
+  for (const spoilt of [first, first.slice(0, 40), undefined]) {
+    if (spoilt) container.put("meta.json", spoilt);
+    else container.files.delete("meta.json");
+    await tablet.engine().runICloudSync("test");
+    const next = device("next");
+    expect(await join(next, "newest")).toEqual({ success: true });
+    expect(await next.db().getAllEntries()).toMatchObject([{ title: "Mine" }]);
+  }
+  expect(await join(device("tablet"), "other")).toEqual({ success: false, error: "PASSWORD_MISMATCH" });
+  const stored = [phone, desktop, tablet].flatMap(({ records }) => [...records.values()]).join();
+  for (const { secrets } of [phone, desktop, tablet]) {
+    for (const secret of secrets.values()) expect(stored).not.toContain(secret);
+  }
+});
+
 test("what is switched off, restored or taken over in the middle of a cycle writes nothing more", async () => {
   for (const interrupt of [
     (device: SyncedDevice) => device.engine().disableICloudSync(),

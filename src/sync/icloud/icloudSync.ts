@@ -55,6 +55,8 @@ export const {
    * "PASSWORD_MISMATCH", "Failed to write sync metadata", "Failed to enable sync" or a message.
    */
   enableICloudSync,
+  /** Call it by `sync/takeNewPassword.ts`. */
+  takeNewPassword,
   /** The container stays as it is. */
   disableICloudSync,
   isICloudSyncEnabled,

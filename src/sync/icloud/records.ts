@@ -28,6 +28,7 @@ export interface ICloudSyncState {
 }
 
 const KEY_NAME = "icloudSyncKey";
+const CLOSED_KEY_NAME = "icloudSyncClosedKey";
 
 export const readConfig = (records: SyncRecords): ICloudSyncConfig | undefined => {
   const config = readRecord<ICloudSyncConfig>(records, "qb_icloud_sync");
@@ -56,13 +57,33 @@ export const writeState = (records: SyncRecords, state: ICloudSyncState): void =
 export const forgetExchanged = (records: SyncRecords): void =>
   writeState(records, { entries: {}, tags: {}, remote: {} });
 
-export const storeSyncKey = ({ credentials }: SyncDevice, base64: string): Promise<void> =>
-  credentials.store(KEY_NAME, base64);
+/**
+ * `closed` is the key as the journal's password closes it, once that is another than the container's first. It
+ * goes before a new key comes: it belongs to the old one.
+ */
+export async function storeSyncKey(
+  { credentials }: SyncDevice,
+  base64: string,
+  closed?: string,
+): Promise<void> {
+  await credentials.delete(CLOSED_KEY_NAME);
+  await credentials.store(KEY_NAME, base64);
+  if (closed) await credentials.store(CLOSED_KEY_NAME, closed);
+}
 
-export const deleteSyncKey = ({ credentials }: SyncDevice): Promise<void> => credentials.delete(KEY_NAME);
+export const storeClosedKey = ({ credentials }: SyncDevice, closed: string): Promise<void> =>
+  credentials.store(CLOSED_KEY_NAME, closed);
 
-/** The key, ready to use; nothing while sync is off. */
-export async function readSyncKey(device: SyncDevice): Promise<CryptoKey | undefined> {
+export const readClosedKey = ({ credentials }: SyncDevice): Promise<string | undefined> =>
+  credentials.read(CLOSED_KEY_NAME);
+
+export async function deleteSyncKey({ credentials }: SyncDevice): Promise<void> {
+  await credentials.delete(KEY_NAME);
+  await credentials.delete(CLOSED_KEY_NAME);
+}
+
+/** The key's bytes; nothing while sync is off. */
+export async function readSyncSecret(device: SyncDevice): Promise<Uint8Array | undefined> {
   const { credentials, records } = device;
   const config = readConfig(records);
   if (!config) return undefined;
@@ -73,5 +94,11 @@ export async function readSyncKey(device: SyncDevice): Promise<CryptoKey | undef
     const { key: _moved, ...rest } = readConfig(records) ?? { enabled: false };
     if (rest.enabled) writeConfig(records, rest);
   }
-  return base64 ? importSyncKey(base64ToBytes(base64)) : undefined;
+  return base64 ? base64ToBytes(base64) : undefined;
+}
+
+/** The key, ready to use; nothing while sync is off. */
+export async function readSyncKey(device: SyncDevice): Promise<CryptoKey | undefined> {
+  const secret = await readSyncSecret(device);
+  return secret && importSyncKey(secret);
 }

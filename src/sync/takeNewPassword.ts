@@ -1,0 +1,15 @@
+import { readStoredText } from "#/lib/storage";
+
+/**
+ * For whoever has changed the journal's password: with the new one, too, other devices join the sync from now
+ * on. A failure stops nobody.
+ */
+export async function takeNewPassword(password: string): Promise<void> {
+  if (!readStoredText("qb_icloud_sync")) return;
+  try {
+    const engine = await import("./icloud/icloudSync");
+    await engine.takeNewPassword(password);
+  } catch (error) {
+    console.error("The sync keeps the old password:", error);
+  }
+}
