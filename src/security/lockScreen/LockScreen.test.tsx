@@ -20,14 +20,17 @@ type GivenBridge = { [Name in keyof Bridge]?: Partial<Bridge[Name]> };
 
 /** Counts failures as the bridge does; the fifth locks for as long as it is told. */
 function createLockout(failedAttempts = 0, waitMs = 0) {
+  const waitEnd = () => (failedAttempts >= 5 ? Date.now() + waitMs : 0);
+  let endsAt = waitEnd();
   const status = (): LockoutStatus => {
-    const remainingMs = failedAttempts >= 5 ? waitMs : 0;
+    const remainingMs = Math.max(0, endsAt - Date.now());
     return { isLocked: remainingMs > 0, remainingMs, failedAttempts };
   };
   return {
     status: async () => status(),
     recordFailure: vi.fn(async () => {
       failedAttempts += 1;
+      endsAt = waitEnd();
       return status();
     }),
     reset: vi.fn(async () => true),
@@ -115,6 +118,26 @@ test("a wait that began in another window holds here too", async () => {
   await lockout.recordFailure();
   window.dispatchEvent(new Event("focus"));
   await expect.element(button("Unlock")).toBeDisabled();
+});
+
+test("a wait that this page hasn't heard of yet holds", async () => {
+  const lockout = createLockout(5, 60_000);
+  let answer = () => undefined as void;
+  const asked = new Promise<void>((resolve) => (answer = resolve));
+  const status = vi.fn(() => asked.then(lockout.status));
+  const { onLogin } = await show({ lockout: { ...lockout, status } });
+  await enter("winter");
+  await vi.waitFor(() => expect(status).toHaveBeenCalledTimes(2));
+  answer();
+  await expect.element(page.getByRole("timer")).toBeVisible();
+  expect(onLogin).not.toHaveBeenCalled();
+});
+
+test("a lockout that can't be asked keeps nobody out", async () => {
+  const status = () => Promise.reject(new Error("no host"));
+  const { onLogin } = await show({ lockout: { ...createLockout(), status } });
+  await enter("winter");
+  await vi.waitFor(() => expect(onLogin).toHaveBeenCalledExactlyOnceWith("winter"));
 });
 
 test("a callback that breaks is no failure of the user", async () => {

@@ -48,7 +48,6 @@ const MOTTOS = {
   it: ["Un posto sicuro per i tuoi pensieri", "Protetto, privato, soltanto tuo"],
 };
 
-/** What stands before and after the heart. */
 /** Stands before the closed journal. A callback that succeeds opens it and takes this screen away. */
 export function LockScreen(props: LockScreenProps) {
   const { hasPassword, onLogin } = props;

@@ -62,6 +62,7 @@ export function useBiometrics({ hasPassword, onLogin, unlock, lockout }: Biometr
     setIsPrompting(true);
     setError("");
     try {
+      if (await lockout.isWaiting()) return;
       const secret = await api().touchId.getPassword();
       if (!secret?.ok) return fail(secret?.cancelled ? "" : secret?.error || errors.refused);
       if (!secret.password) return fail(errors.refused);

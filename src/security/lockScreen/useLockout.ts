@@ -12,6 +12,8 @@ export interface Lockout {
   isLocked: boolean;
   remainingMs: number;
   failedAttempts: number;
+  /** Asks before anything is checked: a page that has just started knows of no wait. No answer, no wait. */
+  isWaiting: () => Promise<boolean>;
   recordFailure: () => Promise<void>;
   reset: () => Promise<void>;
 }
@@ -28,6 +30,7 @@ export function useLockout(): Lockout {
       if (!next || typeof next !== "object") return;
       setStatus(next);
       setEndsAt(Date.now() + next.remainingMs);
+      return next;
     } catch {
       // The last known status stands.
     }
@@ -59,13 +62,17 @@ export function useLockout(): Lockout {
       isLocked,
       remainingMs: status.remainingMs,
       failedAttempts: status.failedAttempts,
-      recordFailure: () => take(() => api().lockout.recordFailure()),
-      reset: () =>
-        take(async () => {
+      isWaiting: async () => (await take(() => api().lockout.status()))?.isLocked === true,
+      recordFailure: async () => {
+        await take(() => api().lockout.recordFailure());
+      },
+      reset: async () => {
+        await take(async () => {
           setStatus(OPEN);
           await api().lockout.reset();
           return OPEN;
-        }),
+        });
+      },
     }),
     [isKnown, isLocked, status, take],
   );

@@ -30,11 +30,12 @@ export function useUnlock({ hasPassword, onSetup, lockout, ...callbacks }: Unloc
   const [isBackupCode, setIsBackupCode] = useState(false);
   const [isPatternWrong, setIsPatternWrong] = useState(false);
 
-  /** Runs a callback; one that throws leaves the given text. */
-  const attempt = async (failureText: string, work: () => Promise<void>) => {
+  /** Runs a callback; one that throws leaves the given text. Answers false where a wait let nothing be tried. */
+  const attempt = async (failureText: string, work: () => Promise<void>): Promise<boolean> => {
     setError("");
     setIsBusy(true);
     try {
+      if (await lockout.isWaiting()) return false;
       await work();
     } catch (thrown) {
       console.error("[LockScreen]", thrown);
@@ -42,6 +43,7 @@ export function useUnlock({ hasPassword, onSetup, lockout, ...callbacks }: Unloc
     } finally {
       setIsBusy(false);
     }
+    return true;
   };
 
   const showCodeStep = (factor: FirstFactor | null, withBackupCode = false) => {
@@ -51,7 +53,7 @@ export function useUnlock({ hasPassword, onSetup, lockout, ...callbacks }: Unloc
     setError("");
   };
 
-  const submitPassword = async () => {
+  const submitPassword = async (): Promise<unknown> => {
     setError("");
     if (lockout.isLocked) return;
     if (!password) return setError(t("login.errorEmpty"));
@@ -80,7 +82,7 @@ export function useUnlock({ hasPassword, onSetup, lockout, ...callbacks }: Unloc
     setIsPatternWrong(false);
     let isRight = false;
     if (lockout.isLocked) return isRight;
-    await attempt(t("login.patternWrong"), async () => {
+    const wasTried = await attempt(t("login.patternWrong"), async () => {
       const result = await logIn(callbacks, { points });
       isRight = Boolean(result.needs2FA || result.ok);
       if (result.needs2FA) return showCodeStep({ points });
@@ -88,7 +90,7 @@ export function useUnlock({ hasPassword, onSetup, lockout, ...callbacks }: Unloc
       setError(t("login.patternWrong"));
       await lockout.recordFailure();
     });
-    setIsPatternWrong(!isRight);
+    setIsPatternWrong(wasTried && !isRight);
     return isRight;
   };
 
