@@ -197,8 +197,24 @@ test("a device that refuses a change says so and shows what is stored", async ({
   });
   const autosave = page.getByRole("switch", { name: "Auto-save" });
   await autosave.click();
-  await expect(page.getByText("This wasn't saved. Please try again.")).toBeVisible();
+  const complaint = page.getByText("This wasn't saved. Please try again.");
+  await expect(complaint).toBeVisible();
   await expect(autosave).not.toBeChecked();
+
+  await page.evaluate(() => {
+    Storage.prototype.setItem = () => {
+      throw new DOMException("The device is full", "QuotaExceededError");
+    };
+  });
+  for (const control of [
+    page.getByRole("switch", { name: "Disable boredom modal" }),
+    page.getByRole("button", { name: "Forest" }),
+  ]) {
+    await expect(complaint).toHaveCount(0);
+    await control.click();
+    await expect(complaint).toBeVisible();
+  }
+  await expect(page.locator("html")).toHaveAttribute("data-theme", "classic");
 });
 
 test("export, delete everything, import on the lock screen: the journal is back", async ({

@@ -4,6 +4,10 @@ import { useLanguage } from "#/i18n/context";
 import { pick } from "#/lib/text";
 import { onWindowEvent } from "#/lib/events";
 import { noteText, readStoredText } from "#/lib/storage";
+import { useMessageQueue } from "#/lib/useMessageQueue";
+import { NOT_SAVED } from "#/settings/notSaved";
+import { LAYERS } from "#/ui/layers";
+import { Toast } from "#/ui/Toast";
 import { applyThemeColors } from "./applyTheme";
 import { THEME_KEY, ThemeContext, type ThemeValue } from "./context";
 import { isDarkAt, readThemeSchedule, storeThemeSchedule } from "./schedule";
@@ -14,6 +18,7 @@ const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 /** The overlay is up for this long before the colours change under it, and after. */
 const COVER_MS = 90;
 const UNCOVER_MS = 520;
+const REFUSAL_SHOWN_MS = 4000;
 
 const mirroredTheme = (): ThemeId => {
   const mirror = readStoredText(THEME_KEY);
@@ -21,6 +26,7 @@ const mirroredTheme = (): ThemeId => {
 };
 
 export function ThemeProvider({ children }: { children: ReactNode }) {
+  const { lang } = useLanguage();
   const [themeId, setThemeId] = useState<ThemeId>(mirroredTheme);
   const [pendingId, setPendingId] = useState<ThemeId | null>(null);
   const [isLoading, setIsLoading] = useState(true);
@@ -112,6 +118,12 @@ export function ThemeProvider({ children }: { children: ReactNode }) {
     };
   }, [schedule, isLoading, themeId, switchTheme]);
 
+  const {
+    current: refusal,
+    show: showRefusal,
+    dismiss,
+  } = useMessageQueue<typeof NOT_SAVED>(REFUSAL_SHOWN_MS);
+
   const value = useMemo<ThemeValue>(() => {
     const currentTheme = getThemeById(themeId);
     return {
@@ -119,7 +131,8 @@ export function ThemeProvider({ children }: { children: ReactNode }) {
       themeId,
       logoVariant: currentTheme.logoVariant,
       setTheme: async (id) => {
-        await switchTheme(id);
+        dismiss();
+        if (!(await switchTheme(id))) showRefusal(NOT_SAVED);
       },
       isLoading,
       isTransitioningTheme: pendingId !== null,
@@ -133,12 +146,17 @@ export function ThemeProvider({ children }: { children: ReactNode }) {
         setSchedule(next);
       },
     };
-  }, [themeId, pendingId, isLoading, schedule, switchTheme]);
+  }, [themeId, pendingId, isLoading, schedule, switchTheme, showRefusal, dismiss]);
 
   return (
     <ThemeContext value={value}>
       {children}
       {pendingId && <TransitionOverlay id={pendingId} />}
+      {refusal && (
+        <Toast tone="failure" layer={LAYERS.toast} onDismiss={dismiss}>
+          {pick(lang, refusal)}
+        </Toast>
+      )}
     </ThemeContext>
   );
 }

@@ -54,6 +54,8 @@ export interface SettingsPageValue {
   /** Other data take the place of the journal's: nothing that is being edited here may be written over them. */
   forgetEdits: () => void;
   showPageMessage: (text: string, type?: MessageType) => void;
+  /** A change didn't reach the device's storage. */
+  sayNotSaved: () => void;
   openCategory: (id: CategoryId | null) => void;
   openDialog: (dialog: PageDialog | null) => void;
   hasPassword: boolean;

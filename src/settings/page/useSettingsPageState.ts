@@ -95,7 +95,8 @@ function useAppFigures() {
 export function useSettingsPageState() {
   const { lang } = useLanguage();
   const { messages, showPageMessage } = usePageMessages();
-  const page = usePageSettings(() => showPageMessage(pick(lang, NOT_SAVED), "error"));
+  const sayNotSaved = () => showPageMessage(pick(lang, NOT_SAVED), "error");
+  const page = usePageSettings(sayNotSaved);
   const state = useStore(page.state);
   const locks = useLocks();
   const figures = useAppFigures();
@@ -115,6 +116,7 @@ export function useSettingsPageState() {
     finishSaving: page.finishSaving,
     forgetEdits: page.forgetEdits,
     showPageMessage,
+    sayNotSaved,
     openCategory,
     openDialog,
     ...locks,

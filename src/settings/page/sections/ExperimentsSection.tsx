@@ -3,7 +3,7 @@ import { useBuildFeatures } from "#/app/buildFeatures";
 import { useAppMode } from "#/frame/appMode/context";
 import { sendWindowEvent, useWindowEvent } from "#/lib/events";
 import { isPhone } from "#/lib/isPhone";
-import { noteFlag, readFlag, removeStored } from "#/lib/storage";
+import { readFlag, setFlag } from "#/lib/storage";
 import { SwitchRow } from "#/ui/SwitchRow";
 import { COVER_GAME_IDS, coverGameField } from "../../coverGames";
 import {
@@ -61,7 +61,8 @@ export function ExperimentsSection({ inWindow = false }: { inWindow?: boolean })
 }
 
 function BoredomRow({ isAlwaysUsable }: { isAlwaysUsable: boolean }) {
-  const { experiments } = useSettingsPage().texts;
+  const { texts, sayNotSaved } = useSettingsPage();
+  const { experiments } = texts;
   const { isMinimalMode } = useAppMode();
   const [isOff, setIsOff] = useState(() => readFlag("boredom_modal_disabled"));
   const read = () => setIsOff(readFlag("boredom_modal_disabled"));
@@ -77,8 +78,11 @@ function BoredomRow({ isAlwaysUsable }: { isAlwaysUsable: boolean }) {
       checked={isOff}
       disabled={isMinimalMode && !isAlwaysUsable}
       onChange={(next) => {
-        if (next) noteFlag("boredom_modal_disabled");
-        else removeStored("boredom_modal_disabled");
+        try {
+          setFlag("boredom_modal_disabled", next);
+        } catch {
+          return sayNotSaved();
+        }
         sendWindowEvent("boredom-modal-disabled");
       }}
     />

@@ -6,13 +6,15 @@ import { handlePrereleaseToggle, wantsPrereleases } from "../prereleaseUpdates";
 import { Badge } from "./Badge";
 
 export function PrereleaseRow() {
-  const { experiments } = useSettingsPage().texts;
+  const { texts, sayNotSaved } = useSettingsPage();
+  const { experiments } = texts;
   const { unlockAchievement } = useAchievements();
   const [isOn, setIsOn] = useState(wantsPrereleases);
   const change = (next: boolean) => {
-    if (next) unlockAchievement("beta_masochist");
     handlePrereleaseToggle(next).catch((error) => console.error("Looking for updates failed:", error));
     setIsOn(wantsPrereleases());
+    if (wantsPrereleases() !== next) sayNotSaved();
+    else if (next) unlockAchievement("beta_masochist");
   };
   return (
     <SwitchRow
