@@ -103,6 +103,17 @@ test("somebody who comes back from another window sees what was changed there", 
   expect(say.shown).toEqual(["fr"]);
 });
 
+test("what another window stores is taken over, and a change that is on its way stays", async () => {
+  stored = { language: "en", autosaveEnabled: false, autosaveMinutes: 5 };
+  const page = openPage();
+  await page.load();
+  const saving = page.saveSettingsPatch({ autosaveMinutes: 10 });
+  page.follow({ language: "fr", autosaveEnabled: true, autosaveMinutes: 20 });
+  expect(page.shown()).toMatchObject({ language: "en", autosaveEnabled: true, autosaveMinutes: 10 });
+  await saving;
+  expect(page.shown()).toMatchObject({ autosaveMinutes: 10 });
+});
+
 test("quotes that are being edited are stored when the page is left, and dropped when the journal is", async () => {
   stored = { language: "en" };
   const page = openPage();
@@ -113,7 +124,9 @@ test("quotes that are being edited are stored when the page is left, and dropped
   await page.saveQuotes();
   expect(stored.quotes).toEqual(DEFAULT_QUOTES.en);
   page.editQuotes("  Soup \r\n\n snow ");
+  expect([stored.quotes, page.isUnfinished()]).toEqual([DEFAULT_QUOTES.en, true]);
   await page.finishSaving();
+  expect(page.isUnfinished()).toBe(false);
   expect(stored.quotes).toEqual(["Soup", "snow"]);
   page.editQuotes("Gone");
   page.forgetEdits();

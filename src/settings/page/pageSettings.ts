@@ -100,6 +100,11 @@ export function createPageSettings({ shownLanguage, showLanguage, onNotSaved }: 
     return saving;
   };
 
+  const isEditing = () => {
+    const { quotesDraft } = state.get();
+    return quotesDraft !== null && quotesDraft !== storedDraft;
+  };
+
   const saveQuotes = async (): Promise<boolean> => {
     const text = shownQuotes(shownLanguage(), state.get());
     const isStored = await saveSettingsPatch({ quotes: textToQuotes(text) });
@@ -137,10 +142,12 @@ export function createPageSettings({ shownLanguage, showLanguage, onNotSaved }: 
 
     editQuotes: (quotesDraft: string) => state.set({ quotesDraft }),
 
+    /** Closing the page now would lose something. */
+    isUnfinished: () => isEditing() || underWay.size > 0,
+
     /** Stores what is still being edited, and answers once every change has ended. */
     finishSaving: async (): Promise<void> => {
-      const { quotesDraft } = state.get();
-      if (quotesDraft !== null && quotesDraft !== storedDraft) void saveQuotes();
+      if (isEditing()) void saveQuotes();
       while (underWay.size > 0) await Promise.all(underWay);
     },
 

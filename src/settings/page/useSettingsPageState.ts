@@ -30,9 +30,15 @@ function usePageSettings(onNotSaved: () => void) {
       // A page that is hidden may never be seen again.
       void (document.hidden ? page.finishSaving() : page.load());
     };
+    // A page that is closed has no time left to store anything.
+    const onClose = (event: BeforeUnloadEvent) => {
+      if (page.isUnfinished()) event.preventDefault();
+    };
     document.addEventListener("visibilitychange", onVisibility);
+    window.addEventListener("beforeunload", onClose);
     return () => {
       document.removeEventListener("visibilitychange", onVisibility);
+      window.removeEventListener("beforeunload", onClose);
       page.leave();
       void page.finishSaving();
     };
