@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { page } from "vitest/browser";
+import { page, userEvent } from "vitest/browser";
 import { createMobileApi } from "#/bridge/mobileApi";
 import type { LeaderboardBridge } from "#/bridge/contract/account";
 import { storeUserSession } from "#/account/session";
@@ -86,7 +86,7 @@ test("a device joins by a name that is free; a suggestion never replaces what wa
   const next = page.getByRole("button", { name: "Next" });
   await next.click();
   const field = page.getByRole("textbox", { name: "Username" });
-  await field.fill("Mi ra!ü");
+  await userEvent.type(field, "Mi ra!ü");
   suggest("Quillaby1234");
   await expect.element(field).toHaveValue("Mira");
   await expect.element(page.getByText("Taken")).toBeVisible();
