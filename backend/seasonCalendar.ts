@@ -1,3 +1,5 @@
+import { localDayKey } from "../src/lib/dates";
+
 /** Four seasons a year, one after the other. Nobody has to begin or end them. */
 
 type Texts = readonly [de: string, en: string, es: string];
@@ -67,6 +69,7 @@ export interface Tier {
 
 export interface Season {
   id: string;
+  /** Both name no time zone: everywhere a season ends with the evening of the same day. */
   start_date: string;
   end_date: string;
   tiers: Tier[];
@@ -92,8 +95,8 @@ function seasonOf(theme: SeasonTheme, year: number): Season {
     ...inLanguages("name", theme.name, year),
     ...inLanguages("title_mid", theme.titles.mid, year),
     ...inLanguages("title_final", theme.titles.final, year),
-    start_date: new Date(year, theme.firstMonth, 1).toISOString(),
-    end_date: new Date(year, theme.firstMonth + MONTHS, 1).toISOString(),
+    start_date: `${localDayKey(new Date(year, theme.firstMonth, 1))}T00:00:00.000`,
+    end_date: `${localDayKey(new Date(year, theme.firstMonth + MONTHS, 0))}T23:59:59.999`,
     tiers: tiersOf(theme),
   };
 }
@@ -111,7 +114,7 @@ export function findSeason(id: string): Season | undefined {
   return theme && /^\d{4}$/.test(year) ? seasonOf(theme, Number(year)) : undefined;
 }
 
-export const isOver = ({ end_date }: Season): boolean => end_date <= new Date().toISOString();
+export const isOver = ({ end_date }: Season): boolean => Date.parse(end_date) < Date.now();
 
 /** The highest tier that the points reach; 0 before the first. */
 export const tierAt = ({ tiers }: Season, xp: number): number =>

@@ -38,14 +38,20 @@ const adopt = async (user: string, local_identity: string) =>
   (await ask("POST", "/account/season-identity/adopt", { token: tokens[user], local_identity })).identity;
 const balance = async (user: string) => (await ask("GET", "/shop/balance", {}, tokens[user])).balance;
 
-test("one season follows the other, with no gap between them", () => {
-  let season = seasonAt(new Date(2026, 0, 1));
-  expect(season.id).toBe("winter-2025");
-  for (const id of ["spring-2026", "summer-2026", "autumn-2026", "winter-2026", "spring-2027"]) {
-    const next = seasonAt(new Date(season.end_date));
-    expect([next.id, next.start_date]).toEqual([id, season.end_date]);
-    expect(findSeason(id)).toEqual(next);
-    season = next;
+test("one season follows the other, and each lasts through its last day", () => {
+  const lastDays = {
+    "winter-2025": "2026-02-28",
+    "spring-2026": "2026-05-31",
+    "summer-2026": "2026-08-31",
+    "autumn-2026": "2026-11-30",
+    "winter-2027": "2028-02-29",
+  };
+  for (const [id, day] of Object.entries(lastDays)) {
+    const season = findSeason(id)!;
+    expect(season.end_date).toBe(`${day}T23:59:59.999`);
+    const end = Date.parse(season.end_date);
+    expect(seasonAt(new Date(end))).toEqual(season);
+    expect(Date.parse(seasonAt(new Date(end + 1)).start_date)).toBe(end + 1);
   }
   expect(["winter", "winter-x", "monsoon-2026", ""].map(findSeason)).toEqual(Array(4).fill(undefined));
 });
@@ -119,7 +125,9 @@ test("a season that is over leaves titles and the first three places", async () 
     (await ask("POST", "/seasons/podium-status", { user_id })).podiums,
     (await ask("GET", `/seasons/earned-titles/${user_id}`)).titles,
   ];
+  vi.setSystemTime(new Date(2027, 1, 28, 23, 59, 59, 999));
   expect(await read("a")).toEqual([[], []]);
+  expect(await claim("b", 2)).toMatchObject({ success: true });
   vi.setSystemTime(new Date(2027, 2, 1));
   expect(await progress("a")).toBeNull();
   expect(await read("a")).toMatchObject([
