@@ -1,4 +1,4 @@
-import type { GameKeys } from "../frame/gameKeys";
+import { directionKeys, type GameKeys } from "../frame/gameKeys";
 import type { View } from "./drawing/field";
 import type { AntWarSession } from "./game";
 import { attack, callFollowers, digCorridor, makeChamber, passControl, steer, switchLayer } from "./orders";
@@ -8,20 +8,12 @@ import { beginNewWorld } from "./world";
 /** What the keys do, but for those that save, load and close. */
 export function antWarKeys({ order, screen }: AntWarSession) {
   const go = (x: number, y: number) => () => order((war) => steer(war, { x, y }));
-  const [up, down, left, right] = [go(0, -1), go(0, 1), go(-1, 0), go(1, 0)];
   const give = (command: (war: AntWar) => void) => () => order(command);
   const look = (view: View) => () => screen.set({ view });
   const pause = give((war) => void (war.isPaused = !war.isPaused));
   return {
     moves: {
-      w: up,
-      ArrowUp: up,
-      s: down,
-      ArrowDown: down,
-      a: left,
-      ArrowLeft: left,
-      d: right,
-      ArrowRight: right,
+      ...directionKeys({ up: go(0, -1), down: go(0, 1), left: go(-1, 0), right: go(1, 0) }),
       x: give(attack),
     },
     presses: {

@@ -141,6 +141,8 @@ function readSave(value: unknown): Partial<AntWarSave> {
     if (value[field] !== undefined && !fits(value[field])) throw new Error(`"${field}" has another shape`);
   }
   const save = value as Partial<AntWarSave>;
+  // Births used to cost a fraction less than a whole.
+  if (save.blackColonyStats) save.blackColonyStats.food = Math.round(save.blackColonyStats.food);
   for (const ant of [...(save.blackAnts ?? []), ...(save.redAnts ?? [])]) {
     const rows = ant.underground ? ANT_WAR_UNDERGROUND_DEPTH : ANT_WAR_SURFACE_HEIGHT;
     ant.x = within(0, ANT_WAR_WORLD_WIDTH - 1, ant.x);

@@ -19,7 +19,7 @@ import {
   type Season,
 } from "./tables";
 import { passTerritory } from "./territory";
-import { upgradeFactor } from "./upgrades";
+import { birthCost, upgradeFactor } from "./upgrades";
 import type { AntWar, AntWarAnt, Colony } from "./war";
 import { anyHeading, makeAnt } from "./world";
 
@@ -138,7 +138,7 @@ function moveBelow(war: AntWar, ant: AntWarAnt): void {
 /** Only the black colony has a nursery. `food` is what there was before this step. */
 function mayHatchBelow(war: AntWar, food: number): void {
   const { random, ants, stats, upgradeLevels } = war;
-  const cost = 20 * upgradeFactor(upgradeLevels, "spawn");
+  const cost = birthCost(upgradeLevels, 20);
   if (food < cost || ants.black.length >= ANT_WAR_MAX_COLONY || random() >= 0.01 * war.speed) return;
   stats.black.food -= cost;
   const type = random() < 0.2 ? "soldier" : "worker";
@@ -161,7 +161,7 @@ export function spawnAntAtNest(war: AntWar, colony: Colony, food: number): void 
   const { random, stats, upgradeLevels } = war;
   const ants = war.ants[colony];
   const isBlack = colony === "black";
-  const cost = 10 * (isBlack ? upgradeFactor(upgradeLevels, "spawn") : 1);
+  const cost = isBlack ? birthCost(upgradeLevels, 10) : 10;
   if (food < cost || ants.length >= ANT_WAR_MAX_COLONY || random() >= 0.01 * war.speed) return;
   if (!ants.some(({ type, health }) => type === "queen" && health > 0)) return;
   stats[colony].food -= cost;

@@ -7,6 +7,10 @@ type Levels = AntWar["upgradeLevels"];
 export const upgradeFactor = (levels: Levels, id: UpgradeId): number =>
   1 + ANT_WAR_UPGRADES[id].bonus * (levels[id] ?? 0);
 
+/** What an ant of the black colony costs to raise, in whole food. */
+export const birthCost = (levels: Levels, usual: number): number =>
+  Math.round(usual * upgradeFactor(levels, "spawn"));
+
 /** In the black colony's food; undefined at the highest level. */
 export function upgradePrice(levels: Levels, id: UpgradeId): number | undefined {
   const { cost, maxLevel } = ANT_WAR_UPGRADES[id];

@@ -64,12 +64,14 @@ test("black ants carry their food to the queen, red ones drop it at the nest", (
 });
 
 test.each([
-  ["nobody without food", 9, 1, 0, 9],
-  ["one at the nest", 15, 1, 1, 5],
-  ["one below and one at the nest", 25, 1, 2, -5],
-  ["nobody into a full colony", 1000, 150, 0, 1000],
-])("a step brings forth %s", (_, food, population, born, left) => {
+  ["nobody without food", 9, 1, 0, 0, 9],
+  ["one at the nest", 15, 1, 0, 1, 5],
+  ["one below and one at the nest", 25, 1, 0, 2, -5],
+  ["two for less, and no broken food, with the highest upgrade", 12, 1, 3, 2, 0],
+  ["nobody into a full colony", 1000, 150, 0, 0, 1000],
+])("a step brings forth %s", (_, food, population, spawn, born, left) => {
   const [war] = warOf();
+  war.upgradeLevels = { spawn };
   const queen = war.ants.black[0]!;
   war.ants.black = Array.from({ length: population }, () => ({ ...queen }));
   war.stats.black.food = food;

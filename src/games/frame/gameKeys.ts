@@ -11,6 +11,18 @@ export interface GameKeys {
   presses?: Actions | undefined;
 }
 
+/** Each direction has its arrow, and a letter for the left hand. */
+export const directionKeys = (go: Record<"up" | "down" | "left" | "right", () => void>) => ({
+  ArrowUp: go.up,
+  w: go.up,
+  ArrowDown: go.down,
+  s: go.down,
+  ArrowLeft: go.left,
+  a: go.left,
+  ArrowRight: go.right,
+  d: go.right,
+});
+
 const WRITING = "input, textarea, select, [contenteditable]";
 
 /** Keys pressed in what lies above the games, or typed into a field, aren't the games'. */

@@ -5,6 +5,7 @@ import { useStore } from "#/lib/store";
 import { pick } from "#/lib/text";
 import { Button } from "#/ui/Button";
 import { GameHeader } from "../frame/GameHeader";
+import { directionKeys } from "../frame/gameKeys";
 import { GameLayer, type GameProps } from "../frame/GameLayer";
 import { GameNotice } from "../frame/GameNotice";
 import { HowTo } from "../frame/HowTo";
@@ -30,17 +31,7 @@ export function Game2048({ onClose }: GameProps) {
   useFirstGame("has_played_2048", "first_2048");
 
   const go = (direction: Direction) => () => game.move(direction);
-  const [up, down, left, right] = [go("up"), go("down"), go("left"), go("right")];
-  const moves = {
-    ArrowUp: up,
-    w: up,
-    ArrowDown: down,
-    s: down,
-    ArrowLeft: left,
-    a: left,
-    ArrowRight: right,
-    d: right,
-  };
+  const moves = directionKeys({ up: go("up"), down: go("down"), left: go("left"), right: go("right") });
 
   return (
     <GameLayer

@@ -5,6 +5,7 @@ import { noteFlag, readFlag } from "#/lib/storage";
 import { createStore, useStore } from "#/lib/store";
 import { pick } from "#/lib/text";
 import { GameHeader } from "../frame/GameHeader";
+import { directionKeys } from "../frame/gameKeys";
 import { GameLayer, type GameProps } from "../frame/GameLayer";
 import { GameNotice } from "../frame/GameNotice";
 import { HowTo } from "../frame/HowTo";
@@ -54,18 +55,8 @@ export function SnakeGame({ onClose }: GameProps) {
   }, [game, food, score, highScore, isOver, isPaused, checkAndUnlockAchievements]);
 
   const go = (direction: Direction) => () => game.set(turn(game.get(), direction));
-  const [up, down, left, right] = [go("up"), go("down"), go("left"), go("right")];
   const restart = () => game.set(newSnake());
-  const moves = {
-    ArrowUp: up,
-    w: up,
-    ArrowDown: down,
-    s: down,
-    ArrowLeft: left,
-    a: left,
-    ArrowRight: right,
-    d: right,
-  };
+  const moves = directionKeys({ up: go("up"), down: go("down"), left: go("left"), right: go("right") });
   const pause = () => game.set({ isPaused: !game.get().isPaused });
 
   return (

@@ -7,6 +7,7 @@ import { pick } from "#/lib/text";
 import { Button } from "#/ui/Button";
 import { classNames } from "#/ui/classNames";
 import { GameHeader } from "../frame/GameHeader";
+import { directionKeys } from "../frame/gameKeys";
 import { GameLayer, type GameProps } from "../frame/GameLayer";
 import { GameNotice } from "../frame/GameNotice";
 import { HowTo } from "../frame/HowTo";
@@ -29,16 +30,12 @@ export function StackAttackGame({ onClose }: GameProps) {
   const isRunning = !isOver && !isPaused;
   useFrames(game.fall, isRunning);
 
-  const moves = {
-    ArrowLeft: game.left,
-    a: game.left,
-    ArrowRight: game.right,
-    d: game.right,
-    ArrowDown: game.softDrop,
-    s: game.softDrop,
-    ArrowUp: game.turn,
-    w: game.turn,
-  };
+  const moves = directionKeys({
+    up: game.turn,
+    down: game.softDrop,
+    left: game.left,
+    right: game.right,
+  });
   const pauses = { p: game.pause, Escape: game.pause };
   const close = () => {
     game.save();
