@@ -14,7 +14,7 @@ interface AvatarPreviewProps {
 export function AvatarPreview({ config, size, take }: AvatarPreviewProps) {
   const hasSnakeGod = useAchievements().hasAchievement("snake_1000");
   return (
-    <div className="avatar-preview grid place-items-center overflow-clip rounded-card border border-line bg-field py-3 md:py-5">
+    <div className="avatar-preview grid place-items-center overflow-clip rounded-card border border-line bg-field pt-4 pb-3 md:pt-7 md:pb-5">
       <motion.div
         key={`${take} ${JSON.stringify(config)}`}
         initial={{ scale: 0.8, rotate: -5 }}

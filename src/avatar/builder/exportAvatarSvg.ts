@@ -4,7 +4,8 @@ const FILE_NAME = "quillaby-avatar.svg";
 
 /** What the square around the figure shows, in the units of the drawing. */
 const SQUARE = { x: -17.5, y: -5, width: 135, height: 135 };
-const MARGIN = 3;
+/** Beyond the shapes themselves: the width of their strokes, and where a tail swings to. */
+const MARGIN = 8;
 
 /** A page shows what reaches over the square, a file doesn't: there the frame grows, and the figure keeps its size. */
 function withRoomForAll(drawn: SVGSVGElement): SVGSVGElement {

@@ -8,6 +8,7 @@ import { sendOnceHeard, useWindowEvent } from "#/lib/events";
 import { classNames } from "#/ui/classNames";
 import { AvatarFace } from "../../AvatarFace";
 import { type AvatarConfig, DEFAULT_AVATAR_CONFIG } from "../../catalogue";
+import { wearsDrawnAvatar } from "../../drawnAvatar";
 import { AvatarPicker } from "../../picker/AvatarPicker";
 import { newestEntryMood } from "../../widget/newestEntryMood";
 import { AvatarStyleChooser } from "./AvatarStyleChooser";
@@ -45,7 +46,7 @@ export function AvatarChoice({ avatar, texts, onProblem }: AvatarChoiceProps) {
   const { entries } = useEntries();
   const [open, setOpen] = useState<"picker" | "chooser">();
   const builder = useBuilder();
-  const isDrawn = avatar === DRAWN_AVATAR;
+  const isDrawn = avatar === undefined ? wearsDrawnAvatar() : avatar === DRAWN_AVATAR;
   const close = () => setOpen(undefined);
 
   const choose = (id: string) => {
