@@ -28,8 +28,10 @@ export function NotificationBell() {
     <div
       ref={area}
       role="presentation"
-      onKeyDown={({ key }) => {
-        if (key !== "Escape" || !isOpen) return;
+      onKeyDown={(event) => {
+        if (event.key !== "Escape" || !isOpen) return;
+        // A dialog around it stays open.
+        event.stopPropagation();
         setOpen(false);
         button.current?.focus();
       }}

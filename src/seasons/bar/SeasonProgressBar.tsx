@@ -1,5 +1,6 @@
 import { ChevronRight, Trophy } from "lucide-react";
 import { type CSSProperties, useEffect, useMemo, useRef, useState } from "react";
+import { useUserSession } from "#/account/session";
 import { lateView } from "#/frame/lateView";
 import { useLanguage } from "#/i18n/context";
 import { errorName } from "#/lib/errorMessage";
@@ -55,14 +56,15 @@ export function SeasonProgressBar({
   }, []);
   const [claimed, setClaimed] = useState<SeasonTier>();
   const [isNoticeOpen, setNoticeOpen] = useState(false);
-  const [needsLogin, setNeedsLogin] = useState(false);
+  const [wasRefused, setRefused] = useState(false);
+  const needsLogin = !useUserSession().isLoggedIn && wasRefused;
   const [areRewardsOpen, setRewardsOpen] = useState(false);
 
   const claim = async (tier: SeasonTier) => {
     if (isClaiming.current) return;
     isClaiming.current = true;
     setClaiming(tier.tier_number);
-    setNeedsLogin(false);
+    setRefused(false);
     try {
       const answer = await onClaimReward(tier.tier_number);
       if (answer && !("error" in answer)) {
@@ -71,7 +73,7 @@ export function SeasonProgressBar({
         // The notice tells the level of its points. Whoever has left the page gets none.
         if (!isHere.current && tier.reward_type === "xp") sendWindowEvent("level-xp-external-update");
       }
-      setNeedsLogin(answer !== null && "error" in answer && answer.error === "login_required");
+      setRefused(answer !== null && "error" in answer && answer.error === "login_required");
       await onRefresh();
     } catch (error) {
       console.error("Failed to claim reward:", errorName(error));

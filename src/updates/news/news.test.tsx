@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { page } from "vitest/browser";
+import { page, userEvent } from "vitest/browser";
 import { NotificationContext, type NotificationsValue } from "#/account/notifications/context";
 import { createMobileApi } from "#/bridge/mobileApi";
 import { KNOWN_ISSUE_ROUTES } from "../../../backend/knownIssues";
@@ -32,9 +32,10 @@ beforeEach(() => {
 
 test("the notes of all versions can be read in every theme, and ask once what they solved", async () => {
   const notices = { notifications: [], unreadCount: 2 } as unknown as NotificationsValue;
+  const onClose = vi.fn();
   const view = (isOpen: boolean) => (
     <NotificationContext value={notices}>
-      <WhatsNewModal isOpen={isOpen} onClose={vi.fn()} />
+      <WhatsNewModal isOpen={isOpen} onClose={onClose} />
     </NotificationContext>
   );
   const screen = await renderIn("en", view(true));
@@ -42,6 +43,14 @@ test("the notes of all versions can be read in every theme, and ask once what th
   for (const button of page.getByRole("button", { name: /^v0/ }).elements()) (button as HTMLElement).click();
   await expect.element(page.getByRole("button", { name: "🐜 Play" })).toBeVisible();
   await expectReadableInEveryTheme();
+
+  // Escape closes the bell's list, and only that.
+  const bell = page.getByRole("button", { name: /^Notifications/ });
+  await bell.click();
+  await userEvent.keyboard("{Escape}");
+  await expect.element(bell).toHaveAttribute("aria-expanded", "false");
+  expect(onClose).not.toHaveBeenCalled();
+
   await screen.rerender(view(false));
   await screen.rerender(view(true));
   expect(asked).toHaveLength(5);
