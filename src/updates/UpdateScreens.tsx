@@ -1,4 +1,5 @@
 import { api } from "#/bridge/api";
+import { errorName } from "#/lib/errorMessage";
 import { useStore } from "#/lib/store";
 import { UpdateDownloadOverlay } from "./download/UpdateDownloadOverlay";
 import { remainingSeconds } from "./download/format";
@@ -17,10 +18,14 @@ interface UpdateScreensProps {
 /** The gate of an ending version and, above it, the download that it starts. */
 export function UpdateScreens({ updates, flow, savePage }: UpdateScreensProps) {
   const { versionExpiry, updateDownload } = useStore(updates);
-  /** The desktop host ends the application after these steps. */
+  /** The desktop host ends the application after these steps, and tells of a failure by its own event. */
   const handOver = async (step: () => Promise<unknown>) => {
-    await savePage();
-    await step();
+    try {
+      await savePage();
+      await step();
+    } catch (error) {
+      console.error("Install failed:", errorName(error));
+    }
   };
   return (
     <>
