@@ -39,8 +39,11 @@ test("a pattern has to be drawn twice alike", async () => {
   expect(onRefresh).toHaveBeenCalledOnce();
 });
 
-test("a pattern goes only against a password, and only when it is right", async () => {
+test("a pattern goes only against a password, which then opens by finger, too", async () => {
   await window.api.security.setPatternLock([0, 1, 2, 5]);
+  const { touchId } = window.api;
+  vi.spyOn(touchId, "status").mockResolvedValue({ available: true, enabled: true, biometryType: "touchid" });
+  const keep = vi.spyOn(touchId, "enable").mockResolvedValue({ ok: true });
   await renderIn("en", <PatternLockSettings hasPatternLock onRefresh={() => undefined} />);
   const fillIn = async (password: string, confirmation: string) => {
     await page.getByLabelText("Password", { exact: true }).fill(password);
@@ -64,6 +67,7 @@ test("a pattern goes only against a password, and only when it is right", async 
   await expect.element(page.getByText("Pattern lock disabled")).toBeVisible();
   expect(await window.api.security.verifyPassword("eight888")).toBe(true);
   expect(await window.api.security.hasPatternLock()).toBe(false);
+  expect(keep).toHaveBeenCalledExactlyOnceWith("eight888");
 });
 
 test("the second factor: enrolled, its backup codes shown once, and off again", async () => {
