@@ -80,6 +80,12 @@ const LIMITS: { [Name in SettingName]?: readonly [least: number, most: number] }
   autosaveMinutes: [1, 30],
 };
 
+/** Older versions stored this switch as a text. */
+const isOldSwitch = (name: SettingName, value: unknown) => name === "psstMode" && value === "true";
+
+const isOfKind = (name: SettingName, value: unknown) =>
+  typeof value === typeof SETTINGS_DEFAULTS[name] || isOldSwitch(name, value);
+
 /** What the record says, else the default. A value of the wrong kind counts as absent. */
 export function settingOf<Name extends SettingName>(
   record: SettingsRecord | null | undefined,
@@ -87,10 +93,9 @@ export function settingOf<Name extends SettingName>(
 ): SettingValue<Name> {
   const fallback = SETTINGS_DEFAULTS[name];
   let value: unknown = record?.[name];
-  // Older versions stored this switch as a text.
-  if (name === "psstMode" && value === "true") value = true;
   const choices: readonly unknown[] | undefined = CHOICES[name];
-  const fits = typeof value === typeof fallback && !Number.isNaN(value) && (choices?.includes(value) ?? true);
+  const fits = isOfKind(name, value) && !Number.isNaN(value) && (choices?.includes(value) ?? true);
+  if (isOldSwitch(name, value)) value = true;
   const limits = LIMITS[name];
   if (fits && limits) value = Math.min(limits[1], Math.max(limits[0], value as number));
   return (fits ? value : fallback) as SettingValue<Name>;
@@ -122,9 +127,7 @@ const OTHERS: Record<Exclude<keyof SettingsRecord, SettingName>, Read> = {
 function read(name: string, value: unknown): unknown {
   if (Object.hasOwn(OTHERS, name)) return OTHERS[name as keyof typeof OTHERS](value);
   if (!Object.hasOwn(SETTINGS_DEFAULTS, name)) return value;
-  // Older versions stored this switch as a text.
-  const isSound = typeof value === typeof SETTINGS_DEFAULTS[name as SettingName] || name === "psstMode";
-  return isSound ? value : undefined;
+  return isOfKind(name as SettingName, value) ? value : undefined;
 }
 
 /**
