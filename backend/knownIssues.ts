@@ -49,7 +49,7 @@ const ISSUES: readonly Issue[] = [
       'War der Gerätespeicher voll und verließ man den Safe mit "Zurück", gingen die letzten Worte einer Notiz verloren. Jetzt bleiben sie, und eine Meldung sagt es.',
       'If the device was full and you left the Safe by the browser\'s "Back", the last words of a note were lost. Now they stay, and a message says so.',
       'Si el dispositivo estaba lleno y salías de la caja fuerte con "Atrás", se perdían las últimas palabras de una nota. Ahora se conservan y un mensaje te avisa.',
-      "Si l'appareil était plein et que tu quittais le coffre-fort par « Retour », les derniers mots d'une note étaient perdus. Ils restent maintenant, et un message te le dit.",
+      "Si l'appareil était plein et que tu quittais le coffre-fort par « Retour », les derniers mots d'une note étaient perdus. Ils restent maintenant, et un message te le dit.",
       'Se il dispositivo era pieno e uscivi dalla cassaforte con "Indietro", le ultime parole di una nota andavano perse. Ora restano, e un messaggio lo dice.',
     ],
     affected_versions: "0.4.8-beta.3 – 0.4.8-beta.6",
