@@ -1,6 +1,8 @@
 import { expect, openJournal, test } from "./journey";
 
 test("a first entry unlocks its achievement, once and for good", async ({ page }) => {
+  // Nights and holidays have achievements of their own.
+  await page.clock.install({ time: new Date("2026-11-17T15:00:00") });
   await openJournal(page, "/");
   const toast = page.getByRole("status").filter({ hasText: "Achievement Unlocked!" });
   // On a busy machine it has closed by itself before.
@@ -31,9 +33,7 @@ test("a first entry unlocks its achievement, once and for good", async ({ page }
     }
     await expect(page.getByText("2/111")).toBeVisible();
     await expect(page.getByRole("definition").first()).toHaveText("110");
-    await expect(page.getByRole("listitem").filter({ hasText: "The Journey Begins" })).toContainText(
-      String(new Date().getFullYear()),
-    );
+    await expect(page.getByRole("listitem").filter({ hasText: "The Journey Begins" })).toContainText("2026");
     // The rules look again a second after the journal was opened.
     await page.waitForTimeout(2000);
     await expect(toast).toHaveCount(0);
