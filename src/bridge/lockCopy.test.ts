@@ -76,6 +76,26 @@ test("a lock from before there were copies gets one, and an open page finds its 
   expect(await restarted.security.verifyPassword("snow")).toBe(true);
 });
 
+test("a page that dies in the middle of a change leaves the old lock in both places", async () => {
+  const { security } = await startPage();
+  await security.setPassword("snow");
+  const { writeAll } = device.files;
+  const written = new Promise<void>((resolve) => {
+    device.files.writeAll = async (all) => {
+      await writeAll(all);
+      resolve();
+      await new Promise(() => undefined);
+    };
+  });
+  void security.changePassword("snow", "rain");
+  await written;
+  device.files.writeAll = writeAll;
+  for (const page of [await startPage(), await afterLosingStorage()]) {
+    expect(await page.security.verifyPassword("rain")).toBe(false);
+    expect(await page.security.verifyPassword("snow")).toBe(true);
+  }
+});
+
 test("nothing that is damaged opens the journal or shuts it for ever", async () => {
   const { security } = await startPage();
   await security.setPassword("snow");
@@ -95,9 +115,11 @@ test("nothing that is damaged opens the journal or shuts it for ever", async () 
   expect(await restarted.security.hasPassword()).toBe(true);
 });
 
-test("a full device changes the lock nowhere, and lets nobody stand outside with the right code", async () => {
+test("a full device takes a first lock, changes it nowhere, and lets in whoever has the right code", async () => {
+  device.state.refuseWrites = true;
+  await (await startPage()).security.setPassword("snow");
+  device.state.refuseWrites = false;
   const { security, twofactor } = await startPage();
-  await security.setPassword("snow");
   const { backups: [code = ""] = [] } = await twofactor.confirmEnable(SECRET, await codeOfNow());
   device.state.refuseWrites = true;
   await expect(security.changePassword("snow", "rain")).rejects.toThrow("full");

@@ -74,7 +74,10 @@ export const inLockTurn = <T>(work: () => Promise<T>): Promise<T> => inTurnAcros
 export async function storeLock(change: Lock): Promise<void> {
   const before = storedLock();
   try {
-    await writeCopy({ ...before, ...change });
+    await writeCopy({ ...before, ...change }).catch((error: unknown) => {
+      // A first lock has nothing to guard yet: its copy can wait for the next start.
+      if (canOpen(before)) throw error;
+    });
     put(change);
   } catch (error) {
     await writeCopy(before).catch(() => undefined);
