@@ -28,7 +28,7 @@ const TEXTS = {
   it: {
     title: "Questa pagina è ancora bianca",
     text: "Qui arriverà qualcosa più avanti. Le tue pagine ci sono tutte.",
-    back: "Torna all’inizio",
+    back: "Torna all'inizio",
   },
 };
 

@@ -20,11 +20,11 @@ const HINTS = {
     { text: "🐛 ¿Has encontrado un fallo o tienes una sugerencia?", link: "Dar Feedback →" },
   ],
   fr: [
-    { text: "💡 Savais-tu que tu peux participer à la création de l’app ?", link: "Voir la Wishlist →" },
-    { text: "🐛 Un bug ou une idée d’amélioration ?", link: "Donner un Feedback →" },
+    { text: "💡 Savais-tu que tu peux participer à la création de l'app ?", link: "Voir la Wishlist →" },
+    { text: "🐛 Un bug ou une idée d'amélioration ?", link: "Donner un Feedback →" },
   ],
   it: [
-    { text: "💡 Sapevi che puoi aiutarci a dare forma all’app?", link: "Vai alla Wishlist →" },
+    { text: "💡 Sapevi che puoi aiutarci a dare forma all'app?", link: "Vai alla Wishlist →" },
     { text: "🐛 Hai trovato un errore o hai un suggerimento?", link: "Dai Feedback →" },
   ],
 };

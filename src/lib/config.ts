@@ -86,7 +86,7 @@ export const FEEDBACK = {
       fr: "Souhait",
       it: "Desiderio",
     },
-    feedback: { emoji: "💬", de: "Feedback", en: "Feedback", es: "Comentario", fr: "Avis", it: "Commento" },
+    feedback: { emoji: "💬", de: "Feedback", en: "Feedback", es: "Comentario", fr: "Avis", it: "Feedback" },
   },
 };
 

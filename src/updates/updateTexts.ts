@@ -114,15 +114,15 @@ export const UPDATE_TEXTS = {
   fr: {
     expired: "Version expirée",
     expiredReason: "Cette version n'est plus sûre et doit être mise à jour.",
-    expiredHint: "Tu pourras réutiliser l'application après la mise à jour.",
+    expiredHint: "Tu pourras réutiliser l'app après la mise à jour.",
     required: "Mise à jour nécessaire",
     recommended: "Mise à jour conseillée",
     recommendedHint:
       "Une nouvelle version est là. Tu peux continuer sans elle, mais elle apporte les dernières nouveautés.",
     oneLoginLeft: "connexion restante",
     loginsLeft: "connexions restantes",
-    lockedAfterOne: "L'application sera bloquée après 1 connexion de plus",
-    lockedAfter: "L'application sera bloquée après {count} connexions de plus",
+    lockedAfterOne: "L'app sera bloquée après 1 connexion de plus",
+    lockedAfter: "L'app sera bloquée après {count} connexions de plus",
     currentVersion: "Version actuelle :",
     newVersion: "Nouvelle version :",
     updateNow: "Mettre à jour",

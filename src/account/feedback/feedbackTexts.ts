@@ -58,7 +58,7 @@ export const FEEDBACK_TEXTS = {
     close: "Cerrar",
     knownTitle: "¿Ya lo has comprobado?",
     knownText: "Puede que tu problema ya sea conocido.",
-    knownLink: "→ Ver errores conocidos",
+    knownLink: "→ Ver problemas conocidos",
     wishTitle: "✨ ¡Tu deseo se añadirá a la lista de deseos!",
     wishText: "Otros usuarios pueden votarlo. Si tu deseo se hace realidad, ¡recibirás XP!",
     wishName: "Tu nombre de usuario",
@@ -129,7 +129,7 @@ export const FEEDBACK_TEXTS = {
     logSending: "Invio...",
     logSent: "Log inviato!",
     logFailed: "Impossibile inviare il log",
-    failed: "Impossibile inviare il commento",
+    failed: "Impossibile inviare il feedback",
   },
 };
 

@@ -173,7 +173,7 @@ export const REWARD_BADGE_TEXTS = {
   es: {
     heading: "¡Tu deseo fue implementado!",
     available: "recompensa(s) disponible(s)",
-    claim: "Recoger recompensa",
+    claim: "Reclamar recompensa",
     avatar: "Avatar exclusivo",
   },
   fr: {
@@ -185,7 +185,7 @@ export const REWARD_BADGE_TEXTS = {
   it: {
     heading: "Il tuo desiderio è stato realizzato!",
     available: "ricompensa/e disponibile/i",
-    claim: "Ritira la ricompensa",
+    claim: "Riscatta la ricompensa",
     avatar: "Avatar esclusivo",
   },
 };

@@ -91,7 +91,7 @@ test("the dialog lists the tasks, and some are ticked off by hand", async () => 
   await badge(0).click();
   await expect.element(page.getByRole("heading", { name: "Bienvenue dans le test bêta !" })).toBeVisible();
   await expect.element(page.getByText("Succès exclusif de bêta-testeur")).toBeVisible();
-  await button("Retours").click();
+  await button("Avis").click();
   await button("Fait: Signaler un bug").click();
   await expect.element(page.getByText("Tâches à accomplir (1)")).toBeVisible();
   await expect.element(page.getByText("3/42 points")).toBeVisible();
@@ -99,7 +99,7 @@ test("the dialog lists the tasks, and some are ticked off by hand", async () => 
   await button("Toutes les catégories").click();
   await button("Tâches accomplies (1)").click();
   expect(await findUnreadable()).toEqual([]);
-  await button("Retours").click();
+  await button("Avis").click();
   await button("C'est parti !").click();
   await badge(1).click();
   await expect.element(page.getByRole("heading", { name: "Programme bêta-testeurs" })).toBeVisible();

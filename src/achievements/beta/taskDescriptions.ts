@@ -84,7 +84,7 @@ export const TASK_DESCRIPTIONS: Record<BetaTesterTask["id"], Record<LanguageCode
     de: "Blick auf eine Woche oder einen Monat zurück und schreib eine Reflexion.",
     en: "Look back on a week or a month and write a reflection.",
     es: "Repasa una semana o un mes y escribe una reflexión.",
-    fr: "Reviens sur une semaine ou un mois et écris une réflexion.",
+    fr: "Reviens sur une semaine ou un mois et fais ton bilan.",
     it: "Ripensa a una settimana o a un mese e scrivi una riflessione.",
   },
   unlock_achievement: {
@@ -116,7 +116,7 @@ export const TASK_DESCRIPTIONS: Record<BetaTesterTask["id"], Record<LanguageCode
     it: "Scegli un'altra lingua nelle impostazioni; poi torna pure alla tua.",
   },
   change_theme: {
-    de: "Gib deinem Tagebuch in den Einstellungen ein anderes Design.",
+    de: "Gib deinem Tagebuch in den Einstellungen ein anderes Theme.",
     en: "Give your journal another theme in the settings.",
     es: "Ponle otro tema a tu diario en los ajustes.",
     fr: "Donne un autre thème à ton journal dans les réglages.",
@@ -195,7 +195,7 @@ export const TASK_DESCRIPTIONS: Record<BetaTesterTask["id"], Record<LanguageCode
   complete_tour: {
     de: "Mach die geführte Tour zu Ende, falls du das noch nicht getan hast.",
     en: "Finish the guided tour, unless you have done so before.",
-    es: "Termina la visita guiada, si no lo has hecho ya.",
+    es: "Termina el tour, si no lo has hecho ya.",
     fr: "Termine la visite guidée, si ce n'est pas déjà fait.",
     it: "Completa il tour guidato, se non l'hai già fatto.",
   },

@@ -81,7 +81,7 @@ export const TASK_TITLES = {
     de: "Reflektion erstellen",
     en: "Create reflection",
     es: "Crear reflexión",
-    fr: "Créer une réflexion",
+    fr: "Faire un bilan",
     it: "Scrivere una riflessione",
   },
   unlock_achievement: {

@@ -174,7 +174,7 @@ export const BETA_CATEGORY_LABELS: Record<LanguageCode, Record<BetaCategory, str
     features: "Fonctions",
     security: "Sécurité",
     advanced: "Avancé",
-    feedback: "Retours",
+    feedback: "Avis",
   },
   it: {
     basics: "Basi",

@@ -45,12 +45,12 @@ Para mí significa mucho que pruebes las funciones más nuevas y me cuentes qué
 
 Que tu essaies les dernières nouveautés et que tu me dises ce que tu en penses compte beaucoup pour moi. C'est ainsi que l'app s'améliore, jour après jour. ❤️
 
-**Signale-moi chaque bug et chaque problème par le formulaire de retours.** Tu le trouveras sur la **page « À propos »** : en bas à gauche de la barre latérale, au symbole ⓘ.
+**Signale-moi chaque bug et chaque problème par le bouton « Envoyer un avis ».** Tu le trouveras sur la **page « À propos »** : en bas à gauche de la barre latérale, au symbole ⓘ.
 
 Merci pour ton temps, et amuse-toi bien ! 🚀`,
     buttonClose: "C'est parti ! 🎮",
     icon: "C'est le symbole de la page « À propos » !",
-    way: "En bas à gauche de la barre latérale → À propos (symbole ⓘ) → bouton des retours",
+    way: "En bas à gauche de la barre latérale → À propos (symbole ⓘ) → bouton « Envoyer un avis »",
   },
   it: {
     title: "🎉 Ti diamo il benvenuto nel programma beta!",

@@ -13,7 +13,7 @@ export const NOTICES = {
     gameMessage: "Langweile-Gotchi wartet auf dich! Tippe auf deinen Avatar um zu spielen.",
   },
   es: {
-    sweaterTitle: "¡Nuevo conjunto desbloqueado!",
+    sweaterTitle: "¡Nuevo atuendo desbloqueado!",
     sweaterMessage: "Has recibido el jersey Yin-Yang ☯️. ¡Pásate por tu perfil!",
     gameTitle: "¡Nuevo juego desbloqueado!",
     gameMessage: "¡El Gotchi del aburrimiento te espera! Toca tu avatar para jugar.",

@@ -140,7 +140,7 @@ export const ACHIEVEMENTS_PAGE_TEXTS = {
     categories: {
       entries: "Entrées",
       streaks: "Séries",
-      reflections: "Réflexions",
+      reflections: "Bilans",
       quillaby: "Quillaby",
       special: "Spécial",
       levels: "Niveaux",

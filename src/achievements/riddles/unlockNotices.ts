@@ -16,18 +16,15 @@ export const UNLOCK_NOTICES: readonly UnlockNotice[] = [
     texts: {
       de: [
         "Neues Outfit freigeschaltet!",
-        "Du hast den Beta Legend Hoodie 🏆 erhalten. Danke für deine Unterstützung!",
+        "Du hast den Beta-Legenden-Hoodie 🏆 erhalten. Danke für deine Unterstützung!",
       ],
       en: ["New Outfit Unlocked!", "You received the Beta Legend Hoodie 🏆. Thanks for your support!"],
       es: [
-        "¡Nuevo conjunto desbloqueado!",
-        "Has recibido la sudadera Beta Legend 🏆. ¡Gracias por tu apoyo!",
+        "¡Nuevo atuendo desbloqueado!",
+        "Has recibido la sudadera leyenda beta 🏆. ¡Gracias por tu apoyo!",
       ],
-      fr: [
-        "Nouvelle tenue débloquée !",
-        "Tu as reçu le sweat à capuche Beta Legend 🏆. Merci pour ton soutien !",
-      ],
-      it: ["Nuovo outfit sbloccato!", "Hai ricevuto la felpa Beta Legend 🏆. Grazie per il tuo sostegno!"],
+      fr: ["Nouvelle tenue débloquée !", "Tu as reçu le sweat légende bêta 🏆. Merci pour ton soutien !"],
+      it: ["Nuovo outfit sbloccato!", "Hai ricevuto la felpa leggenda beta 🏆. Grazie per il tuo sostegno!"],
     },
   },
   {
@@ -36,9 +33,9 @@ export const UNLOCK_NOTICES: readonly UnlockNotice[] = [
     texts: {
       de: ["Neues Outfit freigeschaltet!", "Du hast den exklusiven Dino-Pullover 🦕👕 erhalten!"],
       en: ["New Outfit Unlocked!", "You received the exclusive Dino Sweater 🦕👕!"],
-      es: ["¡Nuevo conjunto desbloqueado!", "¡Has recibido el exclusivo jersey de dino 🦕👕!"],
+      es: ["¡Nuevo atuendo desbloqueado!", "¡Has recibido el exclusivo jersey dino 🦕👕!"],
       fr: ["Nouvelle tenue débloquée !", "Tu as reçu le pull dino exclusif 🦕👕 !"],
-      it: ["Nuovo outfit sbloccato!", "Hai ricevuto l'esclusivo maglione del dino 🦕👕!"],
+      it: ["Nuovo outfit sbloccato!", "Hai ricevuto l'esclusivo maglione dino 🦕👕!"],
     },
   },
   {
@@ -50,15 +47,9 @@ export const UNLOCK_NOTICES: readonly UnlockNotice[] = [
         "Bist du Brix? Du hast den Regenbogen-Dino-Pullover 🌈🦖✨ erhalten!",
       ],
       en: ["Legendary Outfit Unlocked!", "Are you Brix? You received the Rainbow Dino Sweater 🌈🦖✨!"],
-      es: [
-        "¡Conjunto legendario desbloqueado!",
-        "¿Eres Brix? ¡Has recibido el jersey de dino arcoíris 🌈🦖✨!",
-      ],
+      es: ["¡Atuendo legendario desbloqueado!", "¿Eres Brix? ¡Has recibido el jersey dino arcoíris 🌈🦖✨!"],
       fr: ["Tenue légendaire débloquée !", "Es-tu Brix ? Tu as reçu le pull dino arc-en-ciel 🌈🦖✨ !"],
-      it: [
-        "Completo leggendario sbloccato!",
-        "Sei Brix? Hai ricevuto il maglione del dino arcobaleno 🌈🦖✨!",
-      ],
+      it: ["Outfit leggendario sbloccato!", "Sei Brix? Hai ricevuto il maglione dino arcobaleno 🌈🦖✨!"],
     },
   },
   {
@@ -67,19 +58,19 @@ export const UNLOCK_NOTICES: readonly UnlockNotice[] = [
     texts: {
       de: [
         "Festliche Outfits freigeschaltet!",
-        "Ho ho ho! Du hast den Weihnachtspullover 🎄 und die Weihnachtsmütze 🎅 erhalten!",
+        "Ho ho ho! Du hast den Weihnachts-Pulli 🎄 und die Weihnachtsmütze 🎅 erhalten!",
       ],
       en: ["Festive Outfits Unlocked!", "Ho ho ho! You received the Christmas Sweater 🎄 and Santa Hat 🎅!"],
       es: [
-        "¡Conjuntos festivos desbloqueados!",
+        "¡Atuendos festivos desbloqueados!",
         "¡Jo, jo, jo! ¡Has recibido el jersey navideño 🎄 y el gorro de Papá Noel 🎅!",
       ],
       fr: [
         "Tenues de fête débloquées !",
-        "Ho ho ho ! Tu as reçu le pull de Noël 🎄 et le bonnet du père Noël 🎅 !",
+        "Ho ho ho ! Tu as reçu le pull de Noël 🎄 et le bonnet de Noël 🎅 !",
       ],
       it: [
-        "Completi delle feste sbloccati!",
+        "Outfit delle feste sbloccati!",
         "Oh oh oh! Hai ricevuto il maglione di Natale 🎄 e il cappello di Babbo Natale 🎅!",
       ],
     },
@@ -116,9 +107,9 @@ export const UNLOCK_NOTICES: readonly UnlockNotice[] = [
       ],
       fr: [
         "Tu es quelqu'un d'exceptionnel ! ⭐",
-        "Tu as reçu le sweat étincelant ✨ et des étoiles scintillantes !",
+        "Tu as reçu le sweat scintillant ✨ et des étoiles scintillantes !",
       ],
-      it: ["Sei speciale! ⭐", "Hai ricevuto la felpa scintillante ✨ e stelle luccicanti! Sei speciale!"],
+      it: ["Sei speciale! ⭐", "Hai ricevuto la felpa brillante ✨ e stelle scintillanti! Sei speciale!"],
     },
   },
   {
@@ -127,7 +118,7 @@ export const UNLOCK_NOTICES: readonly UnlockNotice[] = [
     texts: {
       de: [
         "Legendäres Accessoire freigeschaltet!",
-        "Du hast die 2048-Digitaluhr 🏆 freigeschaltet! Ein legendäres Accessoire!",
+        "Du hast die Digitaluhr 2048 🏆 freigeschaltet! Ein legendäres Accessoire!",
       ],
       en: ["Legendary Accessory Unlocked!", "You unlocked the 2048 Digital Clock 🏆! A legendary accessory!"],
       es: [

@@ -59,7 +59,7 @@ const SHOP_ITEM = texts(
   "Shop Item",
   "Artículo de la tienda",
   "Objet de la boutique",
-  "Oggetto dello shop",
+  "Oggetto del negozio",
 );
 
 const RAINBOW = ["#f87171", "#fbbf24", "#4ade80", "#38bdf8", "#c084fc"];
@@ -328,7 +328,7 @@ const ORIGINS: Partial<Record<AccessoryId, { earned: Line; otherwise: Line }>> =
         "Purchased in Shop",
         "Comprado en la tienda",
         "Acheté dans la boutique",
-        "Acquistato nello shop",
+        "Acquistato nel negozio",
       ),
     },
   },

@@ -41,7 +41,7 @@ const TEXTS = {
     selected: "Choisi",
   },
   it: {
-    button: "Indica dov’è casa tua",
+    button: "Indica dov'è casa tua",
     search: "Cerca dove abiti...",
     remove: "Rimuovi",
     noResults: "Nessun risultato",

@@ -162,7 +162,7 @@ export function ThemeProvider({ children }: { children: ReactNode }) {
 }
 
 const SWITCHING = {
-  de: "Design wird gewechselt...",
+  de: "Theme wird gewechselt...",
   en: "Switching theme...",
   es: "Cambiando el tema...",
   fr: "Changement de thème...",

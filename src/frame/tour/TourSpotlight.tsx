@@ -14,7 +14,7 @@ import { type TargetBox, useTargetBox } from "./useTargetBox";
 const TEXTS = {
   de: { back: "Zurück", step: "Schritt", next: "Weiter", close: "Tour schließen" },
   en: { back: "Back", step: "Step", next: "Next", close: "Close the tour" },
-  es: { back: "Atrás", step: "Paso", next: "Siguiente", close: "Cerrar el recorrido" },
+  es: { back: "Atrás", step: "Paso", next: "Siguiente", close: "Cerrar el tour" },
   fr: { back: "Retour", step: "Étape", next: "Suivant", close: "Fermer la visite" },
   it: { back: "Indietro", step: "Passo", next: "Avanti", close: "Chiudi il tour" },
 };

@@ -36,8 +36,8 @@ const TEXTS = {
   es: {
     title: "¡Te damos la bienvenida a Quillaby! 👋",
     subtitle: "Tu diario personal",
-    offer: "¿Te apetece una visita rápida? Te enseñamos lo más importante y cómo sacarle partido a Quillaby.",
-    start: "Sí, empezar la visita",
+    offer: "¿Te apetece un tour rápido? Te enseñamos lo más importante y cómo sacarle partido a Quillaby.",
+    start: "Sí, empezar el tour",
     decline: "No, gracias",
     never: "No volver a mostrar",
   },
@@ -52,8 +52,8 @@ const TEXTS = {
   it: {
     title: "Ti diamo il benvenuto in Quillaby! 👋",
     subtitle: "Il tuo diario personale",
-    offer: "Ti va un breve giro? Ti mostriamo le cose importanti e come sfruttare al meglio Quillaby.",
-    start: "Sì, inizia il giro",
+    offer: "Ti va un breve tour? Ti mostriamo le cose importanti e come sfruttare al meglio Quillaby.",
+    start: "Sì, inizia il tour",
     decline: "No, grazie",
     never: "Non mostrare più",
   },

@@ -31,7 +31,7 @@ export const SUDOKU_TEXTS = {
   },
   fr: {
     locked: "Verrouillé",
-    condition: "Résolvez « Difficile » sans indices ni notes",
+    condition: "Résous « Difficile » sans indices ni notes",
     newGame: "Nouveau",
     hintsUsed: "Indices utilisés",
     seventeen: "Seulement 17 chiffres visibles",

@@ -398,8 +398,8 @@ export const UI_TEXTS_ES: UiTexts<"es"> = {
     tryDifferentSearch: "Prueba con otras palabras o filtros",
     clearFilters: "Quitar filtros",
     onThisDay: "Hoy hace un año",
-    monthlyCheck: "Balance del mes",
-    weeklyReflection: "Reflexión de la semana",
+    monthlyCheck: "Reflexión mensual",
+    weeklyReflection: "Reflexión semanal",
     averageFrom: "Media de",
     categories: "categorías",
     happinessScore: "Nivel de felicidad",
@@ -672,7 +672,7 @@ export const UI_TEXTS_ES: UiTexts<"es"> = {
     titleSudokuLegend: "Leyenda del sudoku",
     titleContributor: "Manos a la obra",
     titleStyler: "Con estilo",
-    titleRiddleMaster: "Mente de enigmas",
+    titleRiddleMaster: "Mente de acertijos",
     titleAntKing: "Rey hormiga",
     titleClockCheat: "😈 Tramposo del tiempo",
     greeting: "¡Hola, {name}! 👋",
@@ -681,7 +681,7 @@ export const UI_TEXTS_ES: UiTexts<"es"> = {
     description: "Un diario privado que se queda en tu dispositivo.",
     version: "Versión:",
     whatsNew: "¿Qué hay de nuevo?",
-    knownIssues: "Errores conocidos",
+    knownIssues: "Problemas conocidos",
     wishlist: "Lista de deseos",
     license: "Licencia",
     devVersion: {
@@ -925,7 +925,7 @@ export const UI_TEXTS_ES: UiTexts<"es"> = {
   },
   reflection: {
     monthly: {
-      title: "Balance del mes",
+      title: "Reflexión mensual",
       subtitle: "¿Cómo fue tu mes, en general?",
       notes: "Notas",
       notesPlaceholder: "¿Qué te quieres llevar de este mes?",
@@ -943,7 +943,7 @@ export const UI_TEXTS_ES: UiTexts<"es"> = {
       },
     },
     weekly: {
-      title: "Reflexión de la semana",
+      title: "Reflexión semanal",
       highlights: "¿Qué fue lo más bonito?",
       highlightsPlaceholder: "Esta semana disfruté...",
       challenges: "¿Qué fue lo más difícil?",

@@ -399,7 +399,7 @@ export const UI_TEXTS_FR: UiTexts<"fr"> = {
     clearFilters: "Effacer les filtres",
     onThisDay: "Il y a un an, jour pour jour",
     monthlyCheck: "Bilan du mois",
-    weeklyReflection: "Réflexion de la semaine",
+    weeklyReflection: "Bilan de la semaine",
     averageFrom: "Moyenne sur",
     categories: "catégories",
     happinessScore: "Indice de bonheur",
@@ -956,7 +956,7 @@ export const UI_TEXTS_FR: UiTexts<"fr"> = {
       },
     },
     weekly: {
-      title: "Réflexion de la semaine",
+      title: "Bilan de la semaine",
       highlights: "Quels ont été les beaux moments ?",
       highlightsPlaceholder: "Cette semaine, j'ai aimé...",
       challenges: "Qu'est-ce qui a été difficile ?",
@@ -1039,7 +1039,7 @@ export const UI_TEXTS_FR: UiTexts<"fr"> = {
       playAgain: "Rejouer",
       loading: "Chargement du sudoku...",
       congratulations: "Félicitations !",
-      completedMessage: "Vous avez résolu le sudoku !",
+      completedMessage: "Tu as résolu le sudoku !",
       extremeUnlocked: "Mode extrême débloqué !",
     },
     gotchi: {

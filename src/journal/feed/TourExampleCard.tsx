@@ -21,7 +21,7 @@ const TEXTS = {
   es: {
     month: "diciembre de 2025",
     weekday: "VIE",
-    tags: "#ejemplo #visita",
+    tags: "#ejemplo #tour",
     title: "Mi primera entrada",
     date: "12 de diciembre de 2025",
     text: "Esta es una entrada de ejemplo. Así se ven las entradas de tu diario en la lista...",
@@ -37,7 +37,7 @@ const TEXTS = {
   it: {
     month: "dicembre 2025",
     weekday: "VEN",
-    tags: "#esempio #giro",
+    tags: "#esempio #tour",
     title: "La mia prima pagina",
     date: "12 dicembre 2025",
     text: "Questa è una pagina di esempio. Così appaiono le pagine del tuo diario nell'elenco...",

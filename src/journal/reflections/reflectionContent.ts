@@ -121,7 +121,7 @@ const TITLES = {
   de: { monthly: "Monatsreflexion", weekly: "Wochenreflexion" },
   en: { monthly: "Monthly Reflection", weekly: "Weekly Reflection" },
   es: { monthly: "Reflexión mensual", weekly: "Reflexión semanal" },
-  fr: { monthly: "Bilan mensuel", weekly: "Bilan de la semaine" },
+  fr: { monthly: "Bilan du mois", weekly: "Bilan de la semaine" },
   it: { monthly: "Riflessione mensile", weekly: "Riflessione settimanale" },
 };
 

@@ -88,7 +88,7 @@ const MONTHLY_TEXTS = {
     notesPlaceholder: "Your thoughts about the past month...",
   },
   es: {
-    title: "Revisión mensual",
+    title: "Reflexión mensual",
     unsaved: "Tienes cambios sin guardar. ¿Quieres guardarlos?",
     deleteQuestion: "¿Seguro que quieres eliminar esta reflexión mensual? Esta acción no se puede deshacer.",
     average: "Promedio",
@@ -101,7 +101,7 @@ const MONTHLY_TEXTS = {
   fr: {
     title: "Bilan du mois",
     unsaved: "Tu as des modifications non enregistrées. Veux-tu les enregistrer ?",
-    deleteQuestion: "Veux-tu vraiment supprimer ce bilan mensuel ? C'est définitif.",
+    deleteQuestion: "Veux-tu vraiment supprimer ce bilan du mois ? C'est définitif.",
     average: "Moyenne",
     rated: "notés",
     lastMonth: "Mois précédent",
@@ -110,7 +110,7 @@ const MONTHLY_TEXTS = {
     notesPlaceholder: "Tes pensées sur le mois passé...",
   },
   it: {
-    title: "Bilancio del mese",
+    title: "Riflessione mensile",
     unsaved: "Hai modifiche non salvate. Vuoi salvarle?",
     deleteQuestion: "Vuoi davvero eliminare questa riflessione mensile? Non si può annullare.",
     average: "Media",
@@ -242,7 +242,7 @@ const WEEKLY_TEXTS = {
     highlights: "I miei momenti migliori e successi della settimana",
     highlightsPast: "Questi sono stati i momenti migliori e i successi della settimana",
     highlightsPlaceholder: "Che cosa è andato particolarmente bene questa settimana?",
-    happiness: "Livello di felicità",
+    happiness: "Indice di felicità",
     happinessQuestion: "In una scala da 1 a 10, quanta felicità ho provato questa settimana, e perché?",
     why: "Perché?",
     ofTen: "su 10",

@@ -47,7 +47,7 @@ const WORLD_MAP_TEXTS = {
     hide: "Masquer la carte du monde",
     noLocations: "Aucun lieu trouvé",
     noLocationsDesc: "Ajoute des lieux à tes entrées pour les voir ici.",
-    viewEntry: "Voir l’entrée",
+    viewEntry: "Voir l'entrée",
     locationSingular: "lieu",
     locationPlural: "lieux",
     entriesAtLocation: "Entrées à cet endroit",

@@ -121,14 +121,14 @@ export const PAGE_TEXTS: Record<LanguageCode, PageTexts> = {
     quotesSaved: "Citations enregistrées",
     restartTour: "Relancer la visite",
     tourNeedsDesktop:
-      "La visite est faite pour l’ordinateur. Ouvre Quillaby sur un ordinateur pour la suivre.",
+      "La visite est faite pour l'ordinateur. Ouvre Quillaby sur un ordinateur pour la suivre.",
     touchId: {
       title: "Activer Touch ID",
       text: "Saisis ton mot de passe pour activer Touch ID. Il sera conservé en sécurité dans le trousseau macOS.",
       password: "Ton mot de passe",
       cancel: "Annuler",
       enabling: "Activation...",
-      failed: "Touch ID n’a pas pu être activé",
+      failed: "Touch ID n'a pas pu être activé",
     },
   },
   it: {

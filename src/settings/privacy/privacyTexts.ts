@@ -172,7 +172,7 @@ export const PRIVACY_TEXTS: Record<LanguageCode, PrivacyTexts> = {
     section3Items: [
       "Chiffrement : les sauvegardes, les copies dans le cloud et les notes du coffre-fort avec mot de passe sont chiffrées. Les entrées sur l'appareil ne le sont pas.",
       "Pas de cloud sans vous : les entrées ne quittent l'appareil que si vous faites une sauvegarde ou activez la synchronisation.",
-      "Mot de passe : vous seul le connaissez. Il verrouille l'appli et chiffre vos sauvegardes.",
+      "Mot de passe : vous seul le connaissez. Il verrouille l'app et chiffre vos sauvegardes.",
       "Conforme au RGPD : développé et hébergé dans l'Union européenne.",
     ],
     section4Title: "📍 Où sont stockées les données ?",

@@ -7,7 +7,7 @@ export const de: SettingsTexts = {
     desc: "Zeigt die Bereiche als Kacheln statt als lange Liste",
     enable: "Kompakte Ansicht einschalten",
   },
-  themes: { title: "Designs", desc: "Wähle ein Design für deine App" },
+  themes: { title: "Themes", desc: "Wähle ein Theme für deine App" },
   appMode: {
     title: "App-Modus",
     currentMode: "Aktueller Modus",

@@ -11,7 +11,7 @@ export const APP_MODE_TEXTS = {
     close: "Schließen",
     note: "Die App wird nach dem Wechsel neu geladen.",
     full: [
-      "✨ Achievements & Erfolge",
+      "✨ Erfolge & Level",
       "📊 Statistiken & Einblicke",
       "🔐 Safe (verschlüsselte Notizen)",
       "👤 Profil mit Avatar",
@@ -31,7 +31,7 @@ export const APP_MODE_TEXTS = {
       "💾 Medien hochladen",
     ],
     missing: [
-      "❌ Keine Achievements",
+      "❌ Keine Erfolge",
       "❌ Keine Statistiken",
       "❌ Kein Safe",
       "❌ Kein Profil",
@@ -118,7 +118,7 @@ export const APP_MODE_TEXTS = {
     ],
   },
   fr: {
-    title: "Choisir le mode de l'appli",
+    title: "Choisir le mode de l'app",
     subtitle: "Choisis le mode qui te convient le mieux",
     quillaby: { name: "Mode Quillaby", line: "Toutes les fonctions" },
     minimal: { name: "Mode Minimal", line: "Concentré et sans distraction" },
@@ -126,7 +126,7 @@ export const APP_MODE_TEXTS = {
     confirm: "Changer de mode",
     cancel: "Annuler",
     close: "Fermer",
-    note: "L'appli se recharge après le changement.",
+    note: "L'app se recharge après le changement.",
     full: [
       "✨ Succès et réussites",
       "📊 Statistiques et analyses",

@@ -100,7 +100,7 @@ const fr: CloudTexts = {
   deleteButton: "Supprimer",
   refreshButton: "Actualiser",
   passwordRequired: "Saisis ton mot de passe",
-  passwordPlaceholder: "Ton mot de passe de l'appli",
+  passwordPlaceholder: "Ton mot de passe de l'app",
   showPassword: "Afficher le mot de passe",
   cancel: "Annuler",
   confirm: "Confirmer",

@@ -46,7 +46,7 @@ export const TOAST_TEXTS = {
     loading: "Chargement...",
     noNotes: "Aucune note de version disponible.",
     close: "Fermer",
-    simulated: "🎉 Simulation : ici l'application se fermerait pour installer la mise à jour.",
+    simulated: "🎉 Simulation : ici l'app se fermerait pour installer la mise à jour.",
   },
   it: {
     checking: "Ricerca di aggiornamenti...",

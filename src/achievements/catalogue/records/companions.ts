@@ -241,7 +241,7 @@ export const COMPANIONS: readonly AchievementDefinition[] = [
       it: "🧩 Maestro di enigmi",
       de: "🧩 Rätselmeister",
       en: "🧩 Riddle Master",
-      es: "🧩 Mente de enigmas",
+      es: "🧩 Mente de acertijos",
     },
     description: {
       fr: "Toutes les énigmes résolues, sans un seul indice. Chapeau.",

@@ -211,7 +211,7 @@ export const HABITS: readonly AchievementDefinition[] = [
     },
     description: {
       fr: "Envoie ton premier avis. Quillaby s'améliore un peu grâce à toi.",
-      it: "Invia il tuo primo parere. Quillaby migliora un po' grazie a te.",
+      it: "Invia il tuo primo feedback. Quillaby migliora un po' grazie a te.",
       de: "Schick dein erstes Feedback. Quillaby wird damit ein Stück besser.",
       en: "Send your first feedback. Quillaby gets a little better with it.",
       es: "Envía tu primer comentario. Con él, Quillaby mejora un poco.",

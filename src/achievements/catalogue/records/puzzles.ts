@@ -312,7 +312,7 @@ export const PUZZLE_GAMES: readonly AchievementDefinition[] = [
     },
     description: {
       fr: "Un sudoku extrême en 30 minutes, sans indices ni notes. On en parlera longtemps.",
-      it: "Un sudoku estremo in 30 minuti, senza aiuti né appunti. Se ne parlerà a lungo.",
+      it: "Un sudoku estremo in 30 minuti, senza suggerimenti né note. Se ne parlerà a lungo.",
       de: "Ein extremes Sudoku in 30 Minuten, ohne Tipps und Notizen. Davon wird man erzählen.",
       en: "An extreme sudoku in 30 minutes, no hints, no notes. Stories will be told.",
       es: "Un sudoku extremo en 30 minutos, sin pistas ni notas. De esto se hablará.",

@@ -16,7 +16,7 @@ export const SURPRISES: readonly AchievementDefinition[] = [
       it: "Hai fatto tutto il giro. Il prossimo puoi guidarlo tu.",
       de: "Du hast die ganze Tour gemacht. Die nächste kannst du führen.",
       en: "You took the whole tour. You could lead the next one.",
-      es: "Has hecho toda la visita. La próxima la puedes guiar tú.",
+      es: "Has hecho todo el tour. El próximo lo puedes guiar tú.",
     },
     points: 15,
     icon: "🗺️",
@@ -27,7 +27,7 @@ export const SURPRISES: readonly AchievementDefinition[] = [
   {
     id: "safe_tour_completed",
     title: {
-      fr: "Clé du coffre",
+      fr: "Clé du coffre-fort",
       it: "Chiave maestra",
       de: "Tresorwissen",
       en: "Vault Expert",

@@ -121,8 +121,8 @@ export const NOTE_PASSWORD_TEXTS: Record<"de" | "en" | "es" | "fr" | "it", NoteP
       verify: "Déverrouiller la note",
     },
     intro: {
-      set: "Cette note aura son propre mot de passe. Il sera demandé pour l’ouvrir.",
-      verify: "Cette note est protégée en plus. Saisis son mot de passe pour l’ouvrir.",
+      set: "Cette note aura son propre mot de passe. Il sera demandé pour l'ouvrir.",
+      verify: "Cette note est protégée en plus. Saisis son mot de passe pour l'ouvrir.",
       current: "Saisis le mot de passe actuel de la note pour le changer.",
       next: "Saisis un nouveau mot de passe pour cette note.",
     },
@@ -144,10 +144,10 @@ export const NOTE_PASSWORD_TEXTS: Record<"de" | "en" | "es" | "fr" | "it", NoteP
     wrong: "Mot de passe incorrect",
     tooShort: "Il faut au moins 4 caractères",
     different: "Les mots de passe ne correspondent pas",
-    locked: "Coffre verrouillé",
+    locked: "Coffre-fort verrouillé",
     tooMany: "Trop de tentatives échouées ({count})",
     opensIn: "Déverrouillage possible dans : ",
-    attempts: "⚠️ Tentatives échouées : {count}/3 - après 3 tentatives, le coffre se verrouille",
+    attempts: "⚠️ Tentatives échouées : {count}/3 - après 3 tentatives, le coffre-fort se verrouille",
   },
   it: {
     title: {

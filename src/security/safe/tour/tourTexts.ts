@@ -37,9 +37,9 @@ const TEXTS = {
     demoAttachments: "Attachments (74)",
   },
   es: {
-    title: "¿Empezar el recorrido?",
+    title: "¿Empezar el tour?",
     question:
-      "¿Quieres un breve recorrido por la caja fuerte? Te enseño todo, de las notas cifradas a la importación de WhatsApp.",
+      "¿Quieres un breve tour por la caja fuerte? Te enseño todo, de las notas cifradas a la importación de WhatsApp.",
     yes: "Sí, empezar",
     no: "No, gracias",
     back: "Atrás",
@@ -56,7 +56,7 @@ const TEXTS = {
   fr: {
     title: "Commencer la visite ?",
     question:
-      "Envie d’une courte visite du coffre ? Je te montre tout, des notes chiffrées à l’import WhatsApp !",
+      "Envie d'une courte visite du coffre-fort ? Je te montre tout, des notes chiffrées à l'import WhatsApp !",
     yes: "Oui, commencer",
     no: "Non, merci",
     back: "Retour",
@@ -73,7 +73,7 @@ const TEXTS = {
   it: {
     title: "Iniziare il tour?",
     question:
-      "Vuoi fare un breve tour della cassaforte? Ti mostro tutto, dalle note cifrate all’importazione da WhatsApp!",
+      "Vuoi fare un breve tour della cassaforte? Ti mostro tutto, dalle note cifrate all'importazione da WhatsApp!",
     yes: "Sì, inizia",
     no: "No, grazie",
     back: "Indietro",

@@ -62,7 +62,7 @@ export const ABOUT_TEXTS = {
     logsSent: "✓ Log inviati!",
     logsNote: "Comunica questo ID al supporto, se serve.",
     error: "Errore:",
-    userMessage: "Inviato a mano dalla pagina Informazioni",
+    userMessage: "Inviato a mano dalla pagina Info",
     privacy: "Privacy e Legale",
   },
 };

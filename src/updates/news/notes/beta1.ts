@@ -20,7 +20,7 @@ export const BETA_1: VersionItems = {
       "🔒 Passwort und Muster — Dein Tagebuch öffnet sich nur für dich.",
       "🔒 Password and pattern — Your journal opens for nobody but you.",
       "🔒 Contraseña y patrón — Tu diario se abre solo para ti.",
-      "🔒 Mot de passe et motif — Ton journal ne s'ouvre que pour toi.",
+      "🔒 Mot de passe et schéma — Ton journal ne s'ouvre que pour toi.",
       "🔒 Password e sequenza — Il tuo diario si apre solo per te.",
     ),
     item(
@@ -55,7 +55,7 @@ export const BETA_1: VersionItems = {
       "🏷️ Tags — Ordne Einträge nach deinen eigenen Stichworten.",
       "🏷️ Tags — Sort entries by keywords of your own.",
       "🏷️ Etiquetas — Ordena las entradas con tus propias palabras clave.",
-      "🏷️ Étiquettes — Classe tes entrées avec tes propres mots-clés.",
+      "🏷️ Tags — Classe tes entrées avec tes propres mots-clés.",
       "🏷️ Tag — Ordina le pagine con parole chiave tutte tue.",
     ),
     item(

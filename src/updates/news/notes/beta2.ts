@@ -3,14 +3,14 @@ import { item, type VersionItems } from "./item";
 export const BETA_2: VersionItems = {
   new: [
     item(
-      "🗓️ Wochenrückblick — Sieben Tage noch einmal ansehen und daraus mitnehmen, was zählt.",
+      "🗓️ Wochenreflexion — Sieben Tage noch einmal ansehen und daraus mitnehmen, was zählt.",
       "🗓️ Weekly reflection — Look at seven days once more, and take along what counts.",
       "🗓️ Reflexión semanal — Repasa siete días y quédate con lo que cuenta.",
       "🗓️ Bilan de la semaine — Revois sept jours et garde ce qui compte.",
       "🗓️ Riflessione settimanale — Rivedi sette giorni e tieni ciò che conta.",
     ),
     item(
-      "🌙 Monatsrückblick — Bewerte die Bereiche deines Lebens und sieh, wie sie sich bewegen.",
+      "🌙 Monatsreflexion — Bewerte die Bereiche deines Lebens und sieh, wie sie sich bewegen.",
       "🌙 Monthly reflection — Rate the areas of your life and see how they move.",
       "🌙 Reflexión mensual — Valora las áreas de tu vida y mira cómo cambian.",
       "🌙 Bilan du mois — Évalue les domaines de ta vie et vois comment ils évoluent.",
@@ -61,7 +61,7 @@ export const BETA_2: VersionItems = {
     item(
       "🧭 Rundgang — Am Desktop führt eine kurze Tour durch alle Seiten.",
       "🧭 Tour — On the desktop a short tour leads through all pages.",
-      "🧭 Recorrido — En el escritorio, una breve visita guía por todas las páginas.",
+      "🧭 Tour — En el escritorio, un breve tour guía por todas las páginas.",
       "🧭 Visite — Sur ordinateur, un court parcours mène à travers toutes les pages.",
       "🧭 Tour — Sul desktop un breve giro porta in tutte le pagine.",
     ),

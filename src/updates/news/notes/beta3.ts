@@ -41,14 +41,14 @@ export const BETA_3: VersionItems = {
       "🗄️ Safe — Notizen, die ihr eigenes Passwort haben und sonst niemandem aufgehen.",
       "🗄️ Safe — Notes that have a password of their own and open for nobody else.",
       "🗄️ Caja fuerte — Notas con contraseña propia que no se abren para nadie más.",
-      "🗄️ Coffre — Des notes avec leur propre mot de passe, fermées à tous les autres.",
+      "🗄️ Coffre-fort — Des notes avec leur propre mot de passe, fermées à tous les autres.",
       "🗄️ Cassaforte — Note con una password tutta loro, chiuse a chiunque altro.",
     ),
     item(
       "💌 Chats im Safe — Leg exportierte Unterhaltungen ab und lies sie wie früher.",
       "💌 Chats in the Safe — Put exported conversations away and read them as before.",
       "💌 Chats en la caja fuerte — Guarda conversaciones exportadas y léelas como antes.",
-      "💌 Discussions au coffre — Range des conversations exportées et relis-les comme avant.",
+      "💌 Discussions au coffre-fort — Range des conversations exportées et relis-les comme avant.",
       "💌 Chat in cassaforte — Conserva le conversazioni esportate e rileggile come prima.",
     ),
     item(
@@ -68,9 +68,9 @@ export const BETA_3: VersionItems = {
     item(
       "🍃 Minimal-Modus — Nur schreiben und lesen, ohne Punkte und Extras.",
       "🍃 Minimal mode — Only writing and reading, without points and extras.",
-      "🍃 Modo mínimo — Solo escribir y leer, sin puntos ni extras.",
+      "🍃 Modo Minimal — Solo escribir y leer, sin puntos ni extras.",
       "🍃 Mode minimal — Juste écrire et lire, sans points ni extras.",
-      "🍃 Modalità minima — Solo scrivere e leggere, senza punti né extra.",
+      "🍃 Modalità Minimal — Solo scrivere e leggere, senza punti né extra.",
     ),
     item(
       '⌨️ Schrägstrich-Befehle — Tipp "/" am Wortanfang und wähl, was du einfügen willst.',

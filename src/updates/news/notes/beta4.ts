@@ -24,7 +24,7 @@ export const BETA_4: VersionItems = {
       "🐍 Snake — Il classico con tasti o gesti, e obiettivi per i serpenti lunghi.",
     ),
     item(
-      "⭕ Tic-Tac-Toe — Drei in einer Reihe, bevor es der andere schafft.",
+      "⭕ 3 Gewinnt — Drei in einer Reihe, bevor es der andere schafft.",
       "⭕ Tic-tac-toe — Three in a row before the other one gets there.",
       "⭕ Tres en raya — Tres seguidas antes de que lo logre el otro.",
       "⭕ Morpion — Trois d'affilée avant que l'autre n'y arrive.",

@@ -28,7 +28,7 @@ export const BETA_5: VersionItems = {
       "🪪 Profile — One page shows your face, your titles and your rank.",
       "🪪 Perfil — Una página muestra tu cara, tus títulos y tu rango.",
       "🪪 Profil — Une page montre ton visage, tes titres et ton rang.",
-      "🪪 Profilo — Una pagina mostra il tuo viso, i tuoi titoli e il tuo rango.",
+      "🪪 Profilo — Una pagina mostra il tuo viso, i tuoi titoli e il tuo grado.",
     ),
     item(
       "🌐 Globus — Dreh die Erde und sieh, wo deine Einträge entstanden sind.",

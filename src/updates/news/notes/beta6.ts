@@ -34,7 +34,7 @@ export const BETA_6: VersionItems = {
       "✉️ Feedback — Melde einen Fehler gleich aus der App, auf Wunsch mit Bild.",
       "✉️ Feedback — Report a fault right from the app, with a picture if you like.",
       "✉️ Comentarios — Informa de un fallo desde la app, con imagen si quieres.",
-      "✉️ Avis — Signale un problème depuis l'application, avec une image si tu veux.",
+      "✉️ Avis — Signale un problème depuis l'app, avec une image si tu veux.",
       "✉️ Feedback — Segnala un errore direttamente dall'app, con un'immagine se vuoi.",
     ),
     item(
@@ -69,7 +69,7 @@ export const BETA_6: VersionItems = {
       "🔧 Wartung — Ruht der Server, sagt es dir die App; dein Tagebuch bleibt offen.",
       "🔧 Maintenance — When the server rests, the app says so; your journal stays open.",
       "🔧 Mantenimiento — Si el servidor descansa, la app avisa; tu diario sigue abierto.",
-      "🔧 Maintenance — Si le serveur se repose, l'application le dit ; ton journal reste ouvert.",
+      "🔧 Maintenance — Si le serveur se repose, l'app le dit ; ton journal reste ouvert.",
       "🔧 Manutenzione — Se il server riposa, l'app lo dice; il tuo diario resta aperto.",
     ),
   ],
@@ -85,7 +85,7 @@ export const BETA_6: VersionItems = {
       "🗄️ Safe — Ein neues Safe-Passwort ist schneller gesetzt, auch bei vielen Anhängen.",
       "🗄️ Safe — A new Safe password is set sooner, also with many attachments.",
       "🗄️ Caja fuerte — Cambiar su contraseña es más rápido, también con muchos adjuntos.",
-      "🗄️ Coffre — Changer son mot de passe va plus vite, même avec beaucoup de fichiers.",
+      "🗄️ Coffre-fort — Changer son mot de passe va plus vite, même avec beaucoup de fichiers.",
       "🗄️ Cassaforte — Cambiare la sua password è più veloce, anche con molti allegati.",
     ),
     item(
