@@ -5,7 +5,7 @@ import { noteText, readStoredText } from "#/lib/storage";
 import type { LanguageCode } from "#/lib/text";
 import { betaTracking } from "#/lib/usageFlags";
 import { SwitchRow } from "#/ui/SwitchRow";
-import { DebugOptions } from "../debug/DebugOptions";
+import { DebugOptions } from "./debug/DebugOptions";
 import { CompactViewIcon } from "../icons";
 import { AccountButton, KestruneButton } from "./AccountButtons";
 import { BetaWelcome } from "./BetaWelcome";

@@ -3,7 +3,7 @@ import { ACHIEVEMENT_DEFINITIONS } from "#/achievements/catalogue/catalogue";
 import { useAchievements } from "#/achievements/store/context";
 import { pick } from "#/lib/text";
 import { Button } from "#/ui/Button";
-import { useSettingsPage } from "../page/context";
+import { useSettingsPage } from "../context";
 import { DebugCard } from "./DebugCard";
 import type { DebugTexts } from "./debugTexts";
 

@@ -2,7 +2,7 @@ import { useState } from "react";
 import { useLevel } from "#/achievements/level/context";
 import { api } from "#/bridge/api";
 import { Button } from "#/ui/Button";
-import { useSettingsPage } from "../page/context";
+import { useSettingsPage } from "../context";
 import { DebugCard } from "./DebugCard";
 import type { DebugTexts } from "./debugTexts";
 

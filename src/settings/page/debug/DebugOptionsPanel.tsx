@@ -4,7 +4,7 @@ import { sendWindowEvent } from "#/lib/events";
 import { isPhone } from "#/lib/isPhone";
 import { Button } from "#/ui/Button";
 import { classNames } from "#/ui/classNames";
-import { useSettingsPage } from "../page/context";
+import { useSettingsPage } from "../context";
 import { AchievementCard } from "./AchievementCard";
 import { BetaProgramResetCard } from "./BetaProgramResetCard";
 import {

@@ -6,9 +6,9 @@ import { createICloudBridge } from "#/bridge/icloud";
 import { createMobileApi } from "#/bridge/mobileApi";
 import { sha256Hex } from "#/lib/crypto/digest";
 import { sendWindowEvent, type WindowEvents } from "#/lib/events";
-import { createICloudDrive } from "../../../tests/fakes/icloudDrive";
-import { renderIn } from "../../../tests/inLanguage";
-import { SettingsPageContext, type SettingsPageValue } from "../page/context";
+import { createICloudDrive } from "../../../../tests/fakes/icloudDrive";
+import { renderIn } from "../../../../tests/inLanguage";
+import { SettingsPageContext, type SettingsPageValue } from "../context";
 import { DebugOptions } from "./DebugOptions";
 
 const build = vi.hoisted(() => ({ digest: "" }));
