@@ -9,7 +9,7 @@ import { hasDrawnAvatar, useAvatarNews } from "#/avatar/widget/storedAvatar";
 import { leaveFor } from "#/frame/leaveFor";
 import { useTheme } from "#/frame/theme/context";
 import { useLanguage } from "#/i18n/context";
-import { pick } from "#/lib/text";
+import { fill, pick } from "#/lib/text";
 import { useInterval } from "#/lib/useInterval";
 import { useOutsidePress } from "#/lib/useOutsidePress";
 import { classNames } from "#/ui/classNames";
@@ -23,11 +23,11 @@ const SWAP_MS = 30_000;
 const COLLAPSE_MS = 5000;
 
 const TEXTS = {
-  de: { hello: "Hallo", level: "Level" },
-  en: { hello: "Hello", level: "Level" },
-  es: { hello: "Hola", level: "Nivel" },
-  fr: { hello: "Bonjour", level: "Niveau" },
-  it: { hello: "Ciao", level: "Livello" },
+  de: { hello: "Hallo! 👋", level: "Level" },
+  en: { hello: "Hello! 👋", level: "Level" },
+  es: { hello: "¡Hola! 👋", level: "Nivel" },
+  fr: { hello: "Coucou ! 👋", level: "Niveau" },
+  it: { hello: "Ciao! 👋", level: "Livello" },
 };
 
 interface LevelProfileBadgeProps {
@@ -38,7 +38,7 @@ interface LevelProfileBadgeProps {
 
 /** Who you are here: your face and your rank by turns, your level, and the way to the next one. */
 export function LevelProfileBadge({ className, mobileTwoTap = false }: LevelProfileBadgeProps) {
-  const { lang } = useLanguage();
+  const { lang, t } = useLanguage();
   const isLight = useTheme().themeId === "light";
   const { currentLevel, currentXP, xpNeededForNextLevel, xpProgressPercent, currentRank } = useLevel();
   const { id, color } = currentRank;
@@ -59,7 +59,7 @@ export function LevelProfileBadge({ className, mobileTwoTap = false }: LevelProf
   }, [isExpanded]);
 
   const { hello, level } = pick(lang, TEXTS);
-  const greeting = `${hello}${userName ? ` ${userName}` : ""}! 👋`;
+  const greeting = userName ? fill(t("profile.greeting"), { name: userName }) : hello;
   const press = () => {
     if (mobileTwoTap && !isExpanded) {
       setExpanded(true);

@@ -44,7 +44,7 @@ export const RELEASE_HIGHLIGHTS = {
     ],
     fr: [
       "☀️ Nouveau thème clair",
-      "Ton journal peut maintenant être clair. Bascule l'interrupteur et vois s'il te plaît.",
+      "Ton journal peut maintenant être clair. Bascule l'interrupteur et vois s'il te convient.",
     ],
     it: [
       "☀️ Nuovo tema chiaro",
