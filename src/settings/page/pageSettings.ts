@@ -143,7 +143,7 @@ export function createPageSettings({ shownLanguage, showLanguage, onNotSaved }: 
     editQuotes: (quotesDraft: string) => state.set({ quotesDraft }),
 
     /** Closing the page now would lose something. */
-    isUnfinished: () => isEditing() || underWay.size > 0,
+    isUnfinished: () => isEditing() || underWay.size > 0 || Object.keys(state.get().unsaved).length > 0,
 
     /** Stores what is still being edited, and answers once every change has ended. */
     finishSaving: async (): Promise<void> => {
@@ -156,7 +156,7 @@ export function createPageSettings({ shownLanguage, showLanguage, onNotSaved }: 
     },
 
     /** Other data take the place of the journal's: what is being edited here isn't written over them. */
-    forgetEdits: () => state.set({ quotesDraft: null }),
+    forgetEdits: () => state.set({ quotesDraft: null, unsaved: {} }),
   };
 }
 
