@@ -89,7 +89,7 @@ export const UI_TEXTS_FR: UiTexts<"fr"> = {
     passkeySignIn: "Se connecter avec une clé d'accès",
     usePasswordInstead: "Utiliser le mot de passe",
     whatIsGuarded:
-      "Sur cet appareil, le verrouillage protège tes entrées ; les sauvegardes et la synchronisation sont chiffrées.",
+      "Sur cet appareil, le verrou protège tes entrées ; sauvegardes et synchronisation sont chiffrées.",
   },
   splash: {
     welcome: "Bienvenue",

@@ -81,7 +81,7 @@ export const de: SettingsTexts = {
       "Fragt nach einer Pause nicht mehr „Ist dir langweilig?“ (jederzeit wieder einschaltbar)",
     allowPrereleaseUpdatesTitle: "Beta- und Alpha-Updates erhalten",
     allowPrereleaseUpdatesDesc:
-      "Bringt dir Vorabversionen (Alpha, Beta, RC). Ausgeschaltet kommen nur stabile Versionen. Ist das an, sucht Quillaby alle 10 statt alle 60 Minuten nach Updates.",
+      "Bringt dir Vorabversionen (Alpha, Beta, RC), sonst kommen nur stabile. Ist das an, sucht Quillaby alle 10 statt alle 60 Minuten nach Updates.",
   },
   security: {
     title: "Sicherheit",
@@ -168,7 +168,7 @@ export const de: SettingsTexts = {
   settingsPage: {
     security: {
       fields: "Felder",
-      questionEnabledDesc: "Eingeschaltet erscheint diese Frage im Formular",
+      questionEnabledDesc: "Wenn sie an ist, steht diese Frage im Formular",
       questionPlaceholder1: "z. B. Wofür bin ich heute besonders dankbar?",
       questionPlaceholder2: "z. B. Was hat mir heute Freude gemacht?",
       lockOnMinimize: "Beim Minimieren sperren",

@@ -77,7 +77,7 @@ export const fr: SettingsTexts = {
     psstOnBlurDesc: "Active le mode chut quand tu cliques dans une autre fenêtre ou que tu réduis celle-ci",
     disableBoredomModalTitle: "Désactiver la fenêtre de l'ennui",
     disableBoredomModalDesc:
-      "Ne demande plus « Tu t'ennuies ? » après une pause (tu peux la réactiver à tout moment)",
+      "Ne demande plus « Vous ennuyez-vous ? » après une pause (tu peux la réactiver à tout moment)",
     allowPrereleaseUpdatesTitle: "Recevoir les versions bêta et alpha",
     allowPrereleaseUpdatesDesc:
       "Donne accès aux préversions (alpha, bêta, RC). Désactive-le pour ne recevoir que les versions stables. Activé, la recherche se fait toutes les 10 minutes au lieu de 60.",

@@ -113,7 +113,7 @@ export const PROFILE_TEXTS = {
     customAvatar: "La tua immagine",
     kilometres: "Chilometri percorsi",
     countries: "Paesi diversi",
-    noHome: "Indica casa tua nella pagina del profilo",
+    noHome: "Indica dove abiti nella pagina del profilo",
     unknownPlace: "Luogo sconosciuto",
     tooLarge: "Immagine troppo grande! Max 2 MB",
     noImage: "Sono ammesse solo immagini!",
