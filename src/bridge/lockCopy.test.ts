@@ -11,14 +11,11 @@ async function startPage() {
     ...(await original<typeof import("#/platform/files")>()),
     dataFiles: device.files,
   }));
-  const [{ security }, { twofactor }, { inLockTurn, eraseLock }] = await Promise.all([
-    import("./security"),
-    import("./twofactor"),
-    import("./lockCopy"),
-  ]);
+  const { inLockTurn, eraseLock } = await import("./lockCopy");
+  const { security, settings, lockout, twofactor } = (await import("./mobileApi")).createMobileApi();
   // What a start does of itself has ended.
   await inLockTurn(async () => undefined);
-  return { security, twofactor, eraseLock };
+  return { security, settings, lockout, twofactor, eraseLock };
 }
 
 async function afterLosingStorage() {
@@ -64,6 +61,20 @@ test("the lock comes back as it was last changed, wherever it was changed", asyn
   expect(await restarted.security.hasPatternLock()).toBe(false);
   expect(await restarted.security.verifyPassword("sunshine")).toBe(true);
   expect(await restarted.twofactor.status()).toEqual({ enabled: false });
+});
+
+test("a wait after failed attempts outlasts the loss, until the right password ends it", async () => {
+  const { security, settings, lockout } = await startPage();
+  await security.setPassword("snow");
+  await settings.set({ loginLockoutEnabled: true });
+  for (let i = 0; i < 5; i++) await lockout.recordFailure();
+  const restarted = await afterLosingStorage();
+  expect(await restarted.security.hasPassword()).toBe(true);
+  expect(await restarted.lockout.status()).toMatchObject({ isLocked: true, failedAttempts: 5 });
+  await restarted.lockout.reset();
+  const later = await afterLosingStorage();
+  await later.security.hasPassword();
+  expect(await later.lockout.status()).toMatchObject({ isLocked: false, failedAttempts: 0 });
 });
 
 test("a lock from before there were copies gets one, and an open page finds its lost lock, too", async () => {

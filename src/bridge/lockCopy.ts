@@ -11,9 +11,11 @@ import { MOBILE_STORAGE_KEYS } from "./storageKeys";
 /** Two alike: a damaged one neither opens the journal nor shuts it for ever. */
 const PATHS = ["store/lock.json", "store/lock-twin.json"];
 
-const { password, pattern, secondFactor } = MOBILE_STORAGE_KEYS;
+const { password, pattern, secondFactor, lockout } = MOBILE_STORAGE_KEYS;
 /** In this order even half a lock that comes back asks for its second factor. */
-const KEYS = [secondFactor, password, pattern];
+const SECRETS = [secondFactor, password, pattern];
+/** Failed attempts and their wait aren't got rid of either. */
+const KEYS = [lockout, ...SECRETS];
 
 /** The stored texts; a part that isn't set is missing. */
 export type Lock = { [Key in (typeof KEYS)[number]]?: string };
@@ -32,7 +34,7 @@ function canOpen(lock: Lock): boolean {
 const textOf = (lock: Lock) => JSON.stringify(lock, KEYS);
 
 /** Tells one lock from the next. A desktop host keeps its own out of sight: there all are one. */
-export const nameOfLock = (): string => textOf(storedLock());
+export const nameOfLock = (): string => JSON.stringify(storedLock(), SECRETS);
 
 const writeCopy = (lock: Lock) => dataFiles.writeAll(PATHS.map((path) => [path, textOf(lock)]));
 
@@ -85,7 +87,7 @@ export async function storeLock(change: Lock): Promise<void> {
   }
 }
 
-/** Brings the copy up to date; where that fails, the next start tries again. */
+/** Brings the copy up to date, in a turn; where that fails, the next start tries again. */
 export async function renewLockCopy(): Promise<void> {
   try {
     const lock = storedLock();

@@ -1,6 +1,7 @@
 import { readStoredJson, writeStoredJson } from "#/lib/storage";
 import { settingOf } from "#/settings/defaults";
 import type { LockoutBridge } from "./contract/lock";
+import { inLockTurn, renewLockCopy } from "./lockCopy";
 import { settings } from "./settings";
 import { MOBILE_STORAGE_KEYS } from "./storageKeys";
 
@@ -30,7 +31,10 @@ const readState = (): LockoutState => ({
   ...NO_FAILURES,
   ...readStoredJson<Partial<LockoutState>>(MOBILE_STORAGE_KEYS.lockout, {}),
 });
-const store = (state: LockoutState) => writeStoredJson(MOBILE_STORAGE_KEYS.lockout, state);
+const store = async (state: LockoutState): Promise<void> => {
+  writeStoredJson(MOBILE_STORAGE_KEYS.lockout, state);
+  await inLockTurn(renewLockCopy);
+};
 
 export const lockout: LockoutBridge = {
   status: async () => {
@@ -46,11 +50,11 @@ export const lockout: LockoutBridge = {
     const failedAttempts = state.failedAttempts + 1;
     const tier = enabled && LOCKOUT_TIERS.findLast(({ failures }) => failures <= failedAttempts);
     const remainingMs = tier ? tier.waitMs : 0;
-    store({ failedAttempts, lockedUntil: tier ? Date.now() + tier.waitMs : state.lockedUntil });
+    await store({ failedAttempts, lockedUntil: tier ? Date.now() + tier.waitMs : state.lockedUntil });
     return { isLocked: remainingMs > 0, remainingMs, failedAttempts };
   },
   reset: async () => {
-    store(NO_FAILURES);
+    await store(NO_FAILURES);
     return true;
   },
 };
