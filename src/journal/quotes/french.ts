@@ -88,7 +88,7 @@ export const FRENCH: readonly string[] = [
   "Un coin de ciel suffit pour remercier toute une journée.",
   "La gratitude commence là où l'on cesse de comparer.",
   "Le plus beau merci se lit souvent entre les lignes.",
-  "Écris ce qui te rend heureux, et tu le retrouveras.",
+  "Écris ce qui te fait du bien, et tu le retrouveras.",
   "La gratitude est un soleil que l'on garde dans sa poche.",
   "Un merci tardif arrive toujours assez tôt.",
   "Qui aime le silence y entend mille raisons de dire merci.",

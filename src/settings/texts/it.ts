@@ -167,7 +167,7 @@ export const it: SettingsTexts = {
     security: {
       fields: "campi",
       questionEnabledDesc: "Se la attivi, questa domanda compare nel modulo",
-      questionPlaceholder1: "ad es. Per cosa sono particolarmente grato oggi?",
+      questionPlaceholder1: "ad es. Per che cosa voglio dire grazie oggi?",
       questionPlaceholder2: "ad es. Che cosa mi ha dato gioia oggi?",
       lockOnMinimize: "Blocca quando riduci a icona",
       lockOnMinimizeDesc: "Blocca l'app quando la finestra viene ridotta a icona",

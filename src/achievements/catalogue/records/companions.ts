@@ -244,9 +244,9 @@ export const COMPANIONS: readonly AchievementDefinition[] = [
       es: "🧩 Mente de acertijos",
     },
     description: {
-      fr: "Toutes les énigmes résolues, sans un seul indice. Chapeau.",
+      fr: "Au bout des énigmes, sans un seul indice. Chapeau.",
       it: "In fondo agli enigmi, senza un solo aiuto. Chapeau.",
-      de: "Alle Rätsel gelöst, kein einziger Tipp. Hut ab.",
+      de: "Bis ans Ende der Rätsel, ohne einen einzigen Tipp. Hut ab.",
       en: "To the end of the riddles, without one hint.",
       es: "Hasta el final de los acertijos, sin una sola pista. Chapó.",
     },
