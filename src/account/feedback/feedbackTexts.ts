@@ -39,7 +39,7 @@ export const FEEDBACK_TEXTS = {
     wishNameSource: "(from Leaderboard)",
     wishNameNote: "This name will be shown with your wish.",
     wishNameMissing: "Please register at the leaderboard first (Stats → Leaderboard) to submit wishes.",
-    leaderboardWay: "You will find it under “Achievements → Leaderboard”.",
+    leaderboardWay: 'You will find it under "Achievements → Leaderboard".',
     wishNeedsLogin: "Please log in first to submit wishes and receive rewards",
     screenshot: "📸 Screenshot (optional)",
     screenshotTap: "Tap to choose an image",

@@ -37,10 +37,10 @@ export const PRIVACY_TEXTS: Record<LanguageCode, PrivacyTexts> = {
     section2Title: "🔒 Was sammeln wir NICHT?",
     section2Items: [
       "Tagebucheinträge. Sie bleiben auf dem Gerät, außer in Backups und im Sync, die Sie selbst einschalten.",
-      "Persönliche Angaben wie Name, E-Mail oder Adresse. Nur mit einem Konto speichern wir, was Sie dort eingeben, Ihr Profil und Ihren Fortschritt. Für einen Platz in der Rangliste speichern wir, auch ohne Konto, Ihren Namen dort, Ihr Land und Ihre Punkte, und alle können sie sehen.",
+      "Persönliche Angaben wie Name, E-Mail oder Adresse. Nur mit einem Konto speichern wir, was Sie dort eingeben, Ihr Profil und Ihren Fortschritt. Ein Platz in der Rangliste braucht kein Konto: Wir speichern Ihren Namen dort, Ihr Land und Ihre Punkte, und alle können sie sehen.",
       "Ihren Standort. Nur wenn Sie Orte oder Karten nutzen, erfahren der Kartendienst und die Ortssuche, welche Gegend Sie ansehen oder suchen.",
       "Nutzungsverhalten oder Tracking-Daten.",
-      "Kontakte, Fotos oder andere Medien. Musikdienste erfahren nur, welche Songs Sie suchen, hören oder in einem Eintrag ansehen: Von dort kommt das Cover.",
+      "Kontakte, Fotos oder andere Medien. Musikdienste erfahren nur, welche Songs Sie suchen, hören oder in einem Eintrag ansehen, denn das Cover kommt von ihnen.",
     ],
     section3Title: "🛡️ Wie schützen wir Ihre Daten?",
     section3Items: [
@@ -79,10 +79,10 @@ export const PRIVACY_TEXTS: Record<LanguageCode, PrivacyTexts> = {
     section2Title: "🔒 What do we NOT collect?",
     section2Items: [
       "Journal entries. They stay on the device, except in the backups and the sync that you switch on.",
-      "Personal information such as name, e-mail or address. Only with an account do we keep what you enter there, your profile and your progress. For a place on the leaderboard we keep, also without an account, your name there, your country and your points, and everybody can see them.",
+      "Personal information such as name, e-mail or address. Only with an account do we keep what you enter there, your profile and your progress. A place on the leaderboard needs no account: we keep your name there, your country and your points, and everybody can see them.",
       "Your location. Only when you use places or maps do the map service and the place search learn which area you look at or search for.",
       "Usage behavior or tracking data.",
-      "Contacts, photos or other media files. Music services learn only which songs you search for, listen to or look at in an entry: the cover comes from there.",
+      "Contacts, photos or other media files. Music services learn only which songs you search for, listen to or look at in an entry, because they send the cover.",
     ],
     section3Title: "🛡️ How do we protect your data?",
     section3Items: [
@@ -121,10 +121,10 @@ export const PRIVACY_TEXTS: Record<LanguageCode, PrivacyTexts> = {
     section2Title: "🔒 ¿Qué NO recopilamos?",
     section2Items: [
       "Las entradas del diario. Se quedan en el dispositivo, salvo en las copias y la sincronización que tú actives.",
-      "Información personal como nombre, correo o dirección. Solo con una cuenta guardamos lo que escribas en ella, tu perfil y tu progreso. Para un puesto en la clasificación guardamos, también sin cuenta, tu nombre allí, tu país y tus puntos, y todo el mundo puede verlos.",
+      "Información personal como nombre, correo o dirección. Solo con una cuenta guardamos lo que escribas en ella, tu perfil y tu progreso. Un puesto en la clasificación no necesita cuenta: guardamos tu nombre allí, tu país y tus puntos, y todo el mundo puede verlos.",
       "Tu ubicación. Solo si usas lugares o mapas, el servicio de mapas y la búsqueda de lugares saben qué zona miras o buscas.",
       "Comportamiento de uso o datos de seguimiento.",
-      "Contactos, fotos u otros archivos. Los servicios de música solo saben qué canciones buscas, escuchas o miras en una entrada: la portada viene de allí.",
+      "Contactos, fotos u otros archivos. Los servicios de música solo saben qué canciones buscas, escuchas o miras en una entrada, porque la portada viene de ellos.",
     ],
     section3Title: "🛡️ ¿Cómo protegemos tus datos?",
     section3Items: [
@@ -163,10 +163,10 @@ export const PRIVACY_TEXTS: Record<LanguageCode, PrivacyTexts> = {
     section2Title: "🔒 Que ne collectons-nous PAS ?",
     section2Items: [
       "Les entrées du journal. Elles restent sur l'appareil, sauf dans les sauvegardes et la synchronisation que vous activez.",
-      "Les informations personnelles : nom, e-mail, adresse. Avec un compte seulement, nous gardons ce que vous y saisissez, votre profil et vos progrès. Pour une place au classement, nous gardons, même sans compte, votre nom dans celui-ci, votre pays et vos points, et tout le monde peut les voir.",
+      "Les informations personnelles : nom, e-mail, adresse. Avec un compte seulement, nous gardons ce que vous y saisissez, votre profil et vos progrès. Une place au classement ne demande pas de compte : nous gardons le nom que vous y portez, votre pays et vos points, et tout le monde peut les voir.",
       "Votre position. Si vous utilisez les lieux ou les cartes, le service de cartes et la recherche de lieux apprennent quelle zone vous regardez ou cherchez.",
       "Les habitudes d'utilisation ou données de suivi.",
-      "Les contacts, photos ou autres médias. Les services de musique apprennent seulement quels titres vous cherchez, écoutez ou regardez dans une entrée : la pochette vient de là.",
+      "Les contacts, photos ou autres médias. Les services de musique apprennent seulement quels titres vous cherchez, écoutez ou regardez dans une entrée, car la pochette vient d'eux.",
     ],
     section3Title: "🛡️ Comment protégeons-nous vos données ?",
     section3Items: [
@@ -206,10 +206,10 @@ export const PRIVACY_TEXTS: Record<LanguageCode, PrivacyTexts> = {
     section2Title: "🔒 Che cosa NON raccogliamo?",
     section2Items: [
       "Le pagine del diario. Restano sul dispositivo, tranne nei backup e nella sincronizzazione che attivi tu.",
-      "Informazioni personali come nome, e-mail o indirizzo. Solo con un account conserviamo ciò che vi inserisci, il profilo e i progressi. Per un posto in classifica conserviamo, anche senza account, il tuo nome lì, il paese e i punti, e tutti possono vederli.",
+      "Informazioni personali come nome, e-mail o indirizzo. Solo con un account conserviamo ciò che vi inserisci, il profilo e i progressi. Un posto in classifica non richiede un account: conserviamo il nome che usi lì, il paese e i punti, e tutti possono vederli.",
       "La tua posizione. Solo se usi luoghi o mappe, il servizio di mappe e la ricerca dei luoghi sanno quale zona guardi o cerchi.",
       "Abitudini d'uso o dati di tracciamento.",
-      "Contatti, foto o altri file. I servizi musicali sanno solo quali brani cerchi, ascolti o guardi in una pagina: la copertina viene da lì.",
+      "Contatti, foto o altri file. I servizi musicali sanno solo quali brani cerchi, ascolti o guardi in una pagina, perché la copertina arriva da loro.",
     ],
     section3Title: "🛡️ Come proteggiamo i tuoi dati?",
     section3Items: [
