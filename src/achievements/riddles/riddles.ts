@@ -228,8 +228,8 @@ export const FINAL_RIDDLE = {
   hint: {
     de: "Danach lebst du, Abend für Abend: Es ist das Motto dieses Tagebuchs, und sein Name.",
     en: "You live by it, evening after evening: it is this journal's motto, and its name.",
-    es: "Vives según ella, noche tras noche: es el lema de este diario, y su nombre.",
-    fr: "Tu vis selon lui, soir après soir : c'est la devise de ce journal, et son nom.",
+    es: "Es la palabra que te guía, noche tras noche: el lema de este diario, y su nombre.",
+    fr: "C'est le mot selon lequel tu vis, soir après soir : la devise de ce journal, et son nom.",
     it: "È la parola secondo cui vivi, sera dopo sera: il motto di questo diario, e il suo nome.",
   },
   solution: "quillaby",

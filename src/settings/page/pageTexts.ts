@@ -89,7 +89,7 @@ export const PAGE_TEXTS: Record<LanguageCode, PageTexts> = {
     showPassword: "Mostrar la contraseña",
     quotesSaved: "Citas guardadas",
     restartTour: "Reiniciar tour",
-    tourNeedsDesktop: "El tour está pensado para el ordenador. Abre Quillaby allí para verlo.",
+    tourNeedsDesktop: "El tour está pensado para el ordenador. Abre Quillaby en un ordenador para verlo.",
     touchId: {
       title: "Activar Touch ID",
       text: "Introduce tu contraseña para activar Touch ID. Se guardará de forma segura en el llavero de macOS.",
@@ -152,7 +152,7 @@ export const PAGE_TEXTS: Record<LanguageCode, PageTexts> = {
     showPassword: "Mostra la password",
     quotesSaved: "Citazioni salvate",
     restartTour: "Riavvia il tour",
-    tourNeedsDesktop: "Il tour è fatto per il computer. Apri Quillaby lì per seguirlo.",
+    tourNeedsDesktop: "Il tour è fatto per il computer. Apri Quillaby su un computer per seguirlo.",
     touchId: {
       title: "Attiva Touch ID",
       text: "Inserisci la tua password per attivare Touch ID. Verrà conservata al sicuro nel portachiavi di macOS.",
