@@ -1,5 +1,6 @@
 import type { WrittenEntry } from "#/journal/entries/entriesList";
 import { parseEntryContent } from "#/journal/entryContent";
+import { sendWindowEvent } from "#/lib/events";
 import { requestBackend } from "#/platform/backend";
 import { readUserSession } from "./session";
 
@@ -7,16 +8,23 @@ import { readUserSession } from "./session";
 export function reportNewEntry({ entry, isNew }: WrittenEntry): void {
   const token = isNew && readUserSession()?.token;
   if (!token) return;
-  const report = (path: string, body: Record<string, string>) =>
+  const report = (
+    path: string,
+    body: Record<string, string>,
+    news: "quests:counted" | "quillets-balance-update",
+  ) =>
     void requestBackend<{ success?: boolean; amountEarned?: number }>("POST", path, { body, token }).then(
       (answer) => {
-        if (answer.ok) console.info("New entry reported:", path, answer.body?.amountEarned ?? "");
+        if (!answer.ok) return;
+        console.info("New entry reported:", path, answer.body?.amountEarned ?? "");
+        // The home page may have asked before.
+        sendWindowEvent(news);
       },
       (error: unknown) => console.error("Quest/reward tracking error:", error),
     );
-  report("/quests/track", { actionType: "entry" });
-  report("/shop/claim-reward", { rewardType: "entry", rewardId: "daily_entry" });
-  if (parseEntryContent(entry.content).form === "quillaby") {
-    report("/shop/claim-reward", { rewardType: "entry", rewardId: "quillaby_entry" });
-  }
+  report("/quests/track", { actionType: "entry" }, "quests:counted");
+  const claim = (rewardId: string) =>
+    report("/shop/claim-reward", { rewardType: "entry", rewardId }, "quillets-balance-update");
+  claim("daily_entry");
+  if (parseEntryContent(entry.content).form === "quillaby") claim("quillaby_entry");
 }

@@ -3,6 +3,7 @@ import { readUserSession } from "#/account/session";
 import { lateView } from "#/frame/lateView";
 import { useLanguage } from "#/i18n/context";
 import { errorName } from "#/lib/errorMessage";
+import { useWindowEvent } from "#/lib/events";
 import { pick } from "#/lib/text";
 import { askForQuests } from "#/seasons/quests/quests";
 import { QuestsIcon } from "#/seasons/quests/QuestsIcon";
@@ -18,6 +19,8 @@ export function QuestsButton({ onBalanceUpdate }: { onBalanceUpdate: (balance: n
   const { lang } = useLanguage();
   const [isOpen, setOpen] = useState(false);
   const [hasClaimable, setClaimable] = useState(false);
+  const [news, setNews] = useState(0);
+  useWindowEvent("quests:counted", () => setNews((before) => before + 1));
   // Asked anew whenever the dialog has been opened or closed.
   useEffect(() => {
     const token = readUserSession()?.token;
@@ -26,7 +29,7 @@ export function QuestsButton({ onBalanceUpdate }: { onBalanceUpdate: (balance: n
       (answer) => setClaimable(Boolean(answer.hasClaimable)),
       (error: unknown) => console.error("[Quests] Error loading:", errorName(error)),
     );
-  }, [isOpen, lang]);
+  }, [isOpen, lang, news]);
   const title = pick(lang, TITLES);
   return (
     <>

@@ -71,6 +71,8 @@ export interface WindowEvents {
   "season-xp-update": { currentXp: number; currentTier: number };
   "season-tier-up": { newTier: number; previousTier: number };
   "quillets-balance-update": undefined;
+  /** The account's quests have counted something that was done here. */
+  "quests:counted": undefined;
   "shop:itemPurchased": { itemId: string; itemType: string };
 
   // Updates and release information

@@ -34,11 +34,17 @@ async function wearScarf(page: Page) {
 
 test("an evening's writing buys a scarf: once, to be worn on every device", async ({ browser, address }) => {
   const phone = await openDevice(browser, address, "register");
+  // The service counts the entry only when the quests are open already.
+  let count: () => void = () => undefined;
+  const isCounted = new Promise<void>((resolve) => (count = resolve));
+  await phone.route("**/quests/track", (route) => isCounted.then(() => route.continue()));
   await phone.evaluate(() => (location.hash = "/journal"));
   await phone.locator("main [contenteditable=true]").fill("The first snow, and a long way home.");
   await phone.getByRole("button", { name: "Save", exact: true }).click();
   await phone.evaluate(() => (location.hash = "/"));
   await phone.getByRole("button", { name: "Quests" }).click();
+  await phone.getByRole("heading", { name: "One evening, one entry" }).waitFor();
+  count();
   await phone.getByRole("button", { name: "Claim: One evening, one entry" }).click();
   await expect(phone.getByText("Quillets claimed!")).toBeVisible();
   await phone.keyboard.press("Escape");

@@ -1,6 +1,7 @@
 import { api } from "#/bridge/api";
 import type { OkResult } from "#/bridge/contract/results";
 import { errorName } from "#/lib/errorMessage";
+import { sendWindowEvent } from "#/lib/events";
 import { setUsageFlag } from "#/lib/usageFlags";
 import { APP_VERSION } from "#/lib/version";
 import { ANSWER_WITHIN_MS, requestBackend } from "#/platform/backend";
@@ -47,7 +48,9 @@ function trackQuest(): void {
   if (!token) return;
   void requestBackend("POST", "/quests/track", { body: { actionType: "feedback_or_wish" }, token }).then(
     ({ ok }) => {
-      if (ok) console.info("✅ Quest progress tracked for feedback/wish");
+      if (!ok) return;
+      console.info("✅ Quest progress tracked for feedback/wish");
+      sendWindowEvent("quests:counted");
     },
     (error: unknown) => console.error("❌ Quest tracking error:", errorName(error)),
   );

@@ -1,5 +1,6 @@
 import { CalendarDays, CalendarRange, Sun, X } from "lucide-react";
 import { useEffect, useState } from "react";
+import { useWindowEvent } from "#/lib/events";
 import { pick } from "#/lib/text";
 import { useStore } from "#/lib/store";
 import { useLatest } from "#/lib/useLatest";
@@ -34,6 +35,9 @@ export function QuestsModal({ isOpen, onClose, language, onBalanceUpdate }: Ques
   useEffect(() => {
     if (isOpen) void quests.load(language);
   }, [isOpen, language, quests]);
+  useWindowEvent("quests:counted", () => {
+    if (isOpen) void quests.refresh(language);
+  });
   useEffect(() => quests.release, [quests]);
   if (!isOpen) return null;
 

@@ -122,6 +122,8 @@ export function createQuests(onBalanceUpdate: (balance: number) => void) {
   return {
     state,
     load,
+    /** Something was counted: the quests that are shown stay until the answer is there. */
+    refresh: read,
     /** One claim at a time; each ends with the quests as the service has them. */
     async claim(questId: Quest["questId"], lang: string): Promise<void> {
       if (state.get().claiming !== undefined) return;
