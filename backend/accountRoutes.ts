@@ -20,7 +20,14 @@ interface PasswordReset {
   email: string;
   secret: Account["secret"];
   expiresAt: number;
-  attempts: number;
+  /** At this code, and at those that the address got before it: a new code brings no new ones. */
+  guesses: Guesses;
+}
+
+interface Guesses {
+  count: number;
+  /** The end of the first code that they count for. */
+  until: number;
 }
 
 declare module "./data" {
@@ -36,6 +43,9 @@ const USERNAME = /^[a-z0-9_]{3,20}$/;
 const EMAIL = /^[^\s@]+@[^\s@]+\.[^\s@]+$/;
 const DIGEST = /^[0-9a-f]{64}$/;
 
+/** In whatever letters an address is written, it is one. */
+const emailField = (body: Record<string, unknown>) => textField(body, "email", EMAIL).toLowerCase();
+
 /** Makes a password's digest the account's own; every password since the first form is of this one. */
 async function setPassword(account: Account, hash: string, salt: string): Promise<void> {
   account.secret = await hashSecret(hash);
@@ -47,7 +57,7 @@ async function setPassword(account: Account, hash: string, salt: string): Promis
 const register: Route = async ({ body, data }) => {
   refuseBannedDevice(data, body.device_hash);
   const username = textField(body, "username", USERNAME);
-  const email = textField(body, "email", EMAIL);
+  const email = emailField(body);
   const salt = textField(body, "password_salt", DIGEST);
   const secret = await hashSecret(textField(body, "password_hash", DIGEST));
   // Nothing waits between these looks and the new record: of two at once only one gets the name.
@@ -83,15 +93,21 @@ const changePassword: Route = async ({ body, data }) => {
   return SUCCESS;
 };
 
+/** Those that still count, or the first of none. */
+const guessesBy = (until: number, earlier?: Guesses): Guesses =>
+  earlier && earlier.until > Date.now() ? earlier : { count: 0, until };
+
 /** The answer is the same whether or not there is such an account. */
 const requestReset: Route = async ({ body, data }) => {
-  const email = textField(body, "email", EMAIL);
+  const email = emailField(body);
   const code = String(randomInt(1_000_000)).padStart(6, "0");
   const secret = await hashSecret(code);
   if (findAccount(data, email)) {
-    const reset = { email, secret, expiresAt: Date.now() + RESET_MINUTES * 60_000, attempts: 0 };
-    const others = (data.tables.passwordResets ?? []).filter((other) => other.email !== email);
-    data.tables.passwordResets = [...others, reset];
+    const resets = data.tables.passwordResets ?? [];
+    const earlier = resets.find((one) => one.email === email);
+    const expiresAt = Date.now() + RESET_MINUTES * 60_000;
+    const reset = { email, secret, expiresAt, guesses: guessesBy(expiresAt, earlier?.guesses) };
+    data.tables.passwordResets = [...resets.filter((other) => other !== earlier), reset];
     await data.save();
     // There is no mail here: what the letter would say stands where the server runs.
     console.info(`To ${email}: your code for a new password is ${code}`);
@@ -100,21 +116,22 @@ const requestReset: Route = async ({ body, data }) => {
 };
 
 const resetPassword: Route = async ({ body, data }) => {
-  const email = textField(body, "email", EMAIL);
+  const email = emailField(body);
   const reset = data.tables.passwordResets?.find((one) => one.email === email);
   const account = findAccount(data, email);
   if (!reset || !account || reset.expiresAt < Date.now()) {
     throw new RefusedRequest(400, "invalid_or_expired");
   }
-  reset.attempts += 1;
+  reset.guesses = guessesBy(reset.expiresAt, reset.guesses);
+  reset.guesses.count += 1;
   await data.save();
-  if (reset.attempts > RESET_ATTEMPTS) throw new RefusedRequest(429, "too_many_attempts");
+  if (reset.guesses.count > RESET_ATTEMPTS) throw new RefusedRequest(429, "too_many_attempts");
   if (!(await isSecret(textField(body, "code"), reset.secret))) {
     throw new RefusedRequest(400, "invalid_or_expired");
   }
   const salt = textField(body, "password_salt", DIGEST);
   await setPassword(account, textField(body, "password_hash", DIGEST), salt);
-  data.tables.passwordResets = data.tables.passwordResets?.filter((other) => other !== reset);
+  data.tables.passwordResets = data.tables.passwordResets?.filter((other) => other.email !== email);
   closeSessions(data, account);
   await data.save();
   return SUCCESS;

@@ -86,14 +86,27 @@ test("a changed password ends the other devices' sessions, a forgotten one is re
   expect(await userAccount.login({ ...bob, password: "third one" })).toMatchObject({ success: true });
 });
 
-test("six wrong guesses at a code close it", async () => {
+test("after five wrong guesses an address waits, however many codes it asks for", async () => {
+  vi.useFakeTimers({ toFake: ["Date"] });
   await userAccount.register({ username: "eve", email: "eve@example.org", password: "x" });
-  vi.spyOn(console, "info").mockReturnValue();
-  await userAccount.requestPasswordReset("eve@example.org");
-  const guess = () => userAccount.resetPassword({ email: "eve@example.org", code: "nope", newPassword: "y" });
-  for (let i = 0; i < 5; i++) expect(await guess()).toMatchObject({ error: "invalid_or_expired" });
-  expect(await guess()).toMatchObject({ error: "too_many_attempts" });
+  const letter = vi.spyOn(console, "info").mockReturnValue();
+  const { requestBackend } = await import("#/platform/backend");
+  const askForCode = async (email: string) => {
+    await requestBackend("POST", "/account/request-reset", { body: { email } });
+    return /\d{6}/.exec(String(letter.mock.lastCall))![0];
+  };
+  const guess = (code: string) =>
+    userAccount.resetPassword({ email: "eve@example.org", code, newPassword: "y" });
+  const MINUTE = 60_000;
+  await askForCode("eve@example.org");
+  for (let i = 0; i < 5; i++) expect(await guess("nope")).toMatchObject({ error: "invalid_or_expired" });
+  vi.setSystemTime(Date.now() + 10 * MINUTE);
+  const code = await askForCode("EVE@example.org");
+  expect(await guess(code)).toMatchObject({ error: "too_many_attempts" });
+  vi.setSystemTime(Date.now() + 6 * MINUTE);
+  expect(await guess(code)).toEqual({ success: true });
   vi.restoreAllMocks();
+  vi.useRealTimers();
 });
 
 test("an account joins what its devices have", async () => {
