@@ -55,14 +55,13 @@ test.each([
   localStorage.setItem("qb_kestrune_link", '{"kestruneHash":"abc"}');
   const heard: string[] = [];
   const stops = (["userAccountChanged", "quillaby-user-logout"] as const).map((name) =>
-    onWindowEvent(name, () => heard.push(`${name} ${JSON.stringify(readUserSession())}`)),
+    onWindowEvent(name, () => heard.push(`${name} ${JSON.stringify([readUserSession(), held])}`)),
   );
   service.mockReturnValue(new Promise(() => undefined));
-  await signOut();
+  signOut();
   for (const stop of stops) stop();
-  expect(tokens()).toEqual([undefined, undefined]);
-  expect(loggedOut.sort()).toEqual(ended);
-  expect(heard).toEqual(["userAccountChanged null", "quillaby-user-logout null"]);
+  expect(heard).toEqual(["userAccountChanged [null,null]", "quillaby-user-logout [null,null]"]);
+  await vi.waitFor(() => expect(loggedOut.sort()).toEqual(ended));
   expect(localStorage.getItem("qb_kestrune_link")).toBeNull();
 });
 
@@ -80,7 +79,7 @@ test("an answer about a token changes only the store that still holds it", async
   expect(await confirmSession("old", ADA)).toMatchObject({ token: "new" });
   expect(tokens()).toEqual(["new", "new"]);
 
-  await signOut();
+  signOut();
   expect(await confirmSession("new", ADA)).toBeNull();
   expect(tokens()).toEqual([undefined, undefined]);
 });
@@ -119,4 +118,21 @@ test("signing out while a host still looks isn't undone by its answer", async ()
   answer(held);
   await joining;
   expect(readUserSession()).toBeNull();
+});
+
+test("a host that is slow to sign out gives the session back to no window for good", async () => {
+  signIn("t1", "t1");
+  let end = () => {};
+  const ended = new Promise<void>((resolve) => (end = resolve));
+  window.api.userAccount.logout = async () => {
+    await ended;
+    held = null;
+    return { success: true };
+  };
+  signOut();
+  expect(readUserSession()).toBeNull();
+  // Another window takes it for a lock.
+  expect(await joinSessions()).toMatchObject({ token: "t1" });
+  end();
+  await vi.waitFor(() => expect(readUserSession()).toBeNull());
 });

@@ -73,27 +73,38 @@ function forgetRecord(): void {
   storeUserSession(null);
 }
 
-/** Signs out on this device at once, whether or not the service can be reached. */
-export async function signOut(): Promise<void> {
+/**
+ * Leaves neither store a session, the bridge's first: a window that misses the record asks there whether another
+ * one has signed out or only locked.
+ */
+export function forgetSession(): void {
   const token = readUserSession()?.token;
+  const emptied = emptyBridge();
   forgetRecord();
-  sendWindowEvent("quillaby-user-logout");
-  const held = await readBridgeSession();
-  void emptyBridge();
-  if (!token || token === held?.token) return;
-  void requestBackend("POST", "/account/logout", { body: { token } }).catch(() => undefined);
+  // A slow host may have told another window of the session until now.
+  void emptied.then(() => {
+    if (token !== undefined && readUserSession()?.token === token) forgetRecord();
+  });
 }
 
-/** The account's sessions have ended everywhere, by a new password or with the account itself. */
-export function forgetSession(): void {
-  forgetRecord();
-  void emptyBridge();
+/** Signs out on this device at once, whether or not the service or a host can be reached. */
+export function signOut(): void {
+  const token = readUserSession()?.token;
+  const bridgeSession = readBridgeSession();
+  forgetSession();
+  sendWindowEvent("quillaby-user-logout");
+  void bridgeSession
+    .then(async (held) => {
+      if (token && token !== held?.token)
+        await requestBackend("POST", "/account/logout", { body: { token } });
+    })
+    .catch(() => undefined);
 }
 
 /** The service refuses a token. Whoever has signed in anew meanwhile stays signed in. */
 export async function endSession(token: string): Promise<void> {
-  if (readUserSession()?.token === token) forgetRecord();
   if ((await readBridgeSession())?.token === token) void emptyBridge();
+  if (readUserSession()?.token === token) forgetRecord();
 }
 
 /** The service gave a new token for an old one. */

@@ -74,22 +74,14 @@ export function AccountMenu({ isOpen, setOpen, onOpenAccount, quillets }: Accoun
   const texts = pick(useLanguage().lang, TEXTS);
   const { isLoggedIn } = useUserSession();
   const isLight = useTheme().themeId === "light";
-  const [isLoggingOut, setLoggingOut] = useState(false);
   const area = useRef<HTMLDivElement>(null);
   const button = useRef<HTMLButtonElement>(null);
-  const close = () => {
-    if (!isLoggingOut) setOpen(false);
-  };
+  const close = () => setOpen(false);
   useOutsidePress(area, close, isOpen);
 
-  const logout = async () => {
-    setLoggingOut(true);
-    try {
-      await signOut();
-    } finally {
-      setLoggingOut(false);
-      setOpen(false);
-    }
+  const logout = () => {
+    signOut();
+    close();
   };
   const name = isLoggedIn ? texts.account : texts.login;
   return (
@@ -120,12 +112,11 @@ export function AccountMenu({ isOpen, setOpen, onOpenAccount, quillets }: Accoun
             <SignedInMenu
               texts={texts}
               quillets={quillets}
-              isLoggingOut={isLoggingOut}
               onManage={() => {
                 close();
                 onOpenAccount();
               }}
-              onLogout={() => void logout()}
+              onLogout={logout}
               onClose={close}
             />
           ) : (
@@ -151,13 +142,12 @@ export function AccountMenu({ isOpen, setOpen, onOpenAccount, quillets }: Accoun
 
 interface SignedInMenuProps extends Pick<AccountMenuProps, "quillets"> {
   texts: (typeof TEXTS)["en"];
-  isLoggingOut: boolean;
   onManage: () => void;
   onLogout: () => void;
   onClose: () => void;
 }
 
-function SignedInMenu({ texts, quillets, isLoggingOut, onManage, onLogout, onClose }: SignedInMenuProps) {
+function SignedInMenu({ texts, quillets, onManage, onLogout, onClose }: SignedInMenuProps) {
   const { user } = useUserSession();
   const { totalPoints } = useAchievements().stats;
   const mayJoinBoard = useIsOffBoard(user?.id);
@@ -205,17 +195,7 @@ function SignedInMenu({ texts, quillets, isLoggingOut, onManage, onLogout, onClo
       <MenuButton icon={<Settings2 className="size-5" />} onClick={onManage}>
         {texts.manage}
       </MenuButton>
-      <MenuButton
-        icon={
-          isLoggingOut ? (
-            <span className="block size-5 animate-spin rounded-full border-2 border-line border-t-accent-text" />
-          ) : (
-            <LogOut className="size-5" />
-          )
-        }
-        disabled={isLoggingOut}
-        onClick={onLogout}
-      >
+      <MenuButton icon={<LogOut className="size-5" />} onClick={onLogout}>
         {texts.logout}
       </MenuButton>
     </>
@@ -241,16 +221,14 @@ function useIsOffBoard(accountId: string | number | undefined): boolean {
 interface MenuButtonProps {
   icon: ReactNode;
   children: ReactNode;
-  disabled?: boolean;
   onClick: () => void;
 }
 
-const MenuButton = ({ icon, children, disabled, onClick }: MenuButtonProps) => (
+const MenuButton = ({ icon, children, onClick }: MenuButtonProps) => (
   <button
     type="button"
-    disabled={disabled}
     onClick={onClick}
-    className="flex min-h-11 w-full items-center gap-3 rounded-control px-3 py-2 text-left text-label hover:bg-accent-muted disabled:opacity-50"
+    className="flex min-h-11 w-full items-center gap-3 rounded-control px-3 py-2 text-left text-label hover:bg-accent-muted"
   >
     <span aria-hidden="true" className="shrink-0 text-text-secondary">
       {icon}

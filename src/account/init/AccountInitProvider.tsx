@@ -10,8 +10,6 @@ import { AccountInitContext } from "./context";
 
 /** The page draws first. */
 const FIRST_RUN_MS = 500;
-/** By then a window that signed out has emptied both stores. */
-const SIGNED_OUT_MS = 300;
 
 const join = () =>
   joinSessions().catch((error: unknown) => console.error("[AccountInit] Error:", errorName(error)));
@@ -29,10 +27,8 @@ export function AccountInitProvider({ children }: { children: ReactNode }) {
       void refresh();
     });
     // Another window that locks takes the record for itself only: this one is open, and stays signed in.
-    let rejoining: ReturnType<typeof setTimeout> | undefined;
     const stopHearingWindows = onSessionChange((byOtherWindow) => {
-      clearTimeout(rejoining);
-      if (byOtherWindow && !readUserSession()) rejoining = setTimeout(() => void join(), SIGNED_OUT_MS);
+      if (byOtherWindow && !readUserSession()) void join();
     });
     const onFocus = () => {
       if (!store.get().data) return;
@@ -42,7 +38,6 @@ export function AccountInitProvider({ children }: { children: ReactNode }) {
     window.addEventListener("focus", onFocus);
     return () => {
       clearTimeout(timer);
-      clearTimeout(rejoining);
       stopHearingWindows();
       stopHearingLogins();
       window.removeEventListener("focus", onFocus);

@@ -69,7 +69,7 @@ test.each([
 test("signing out ends a renewed session with every token that it had", async () => {
   await openWith(inDays(3));
   const { token } = session.readUserSession()!;
-  await session.signOut();
+  session.signOut();
   await vi.waitFor(() => expect(asked.at(-1)).toEqual({ path: "/account/logout", token }));
   const isKnown = async (one: string) =>
     (

@@ -123,7 +123,7 @@ export async function handleResetPassword(store: DialogStore): Promise<void> {
 /** Signed out at once: the service hears of it when it can. */
 export function handleLogout(store: DialogStore): void {
   if (!store.get().dialogSession) return;
-  void signOut();
+  signOut();
   clearRememberedPassword(store);
   store.set({ ...CLOSED_PASSWORD_SECTION, dialogSession: null, mustChangePassword: false });
   saySuccess(store, (texts) => texts.success.loggedOut);

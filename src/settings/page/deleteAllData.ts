@@ -79,7 +79,7 @@ export async function deleteAllData(onDeleted: () => void): Promise<OkResult> {
   const answer = await api().app.deleteAllData();
   if (!answer?.ok) return answer;
   onDeleted();
-  await signOut();
+  signOut();
   PROGRESS_KEYS.forEach(removeStored);
   await forgetName();
   sendWindowEvent("hardReset");
