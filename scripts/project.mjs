@@ -148,7 +148,9 @@ export async function loadServer() {
   return startServer;
 }
 
-/** The shell without a window comes first: it takes a third of the time. */
+/** The Chromium without a window, which takes half the time: "chrome-headless-shell", "headless_shell.exe" … */
+const isWithoutWindow = (path) => /headless[-_]shell(\.exe)?$/.test(path);
+
 const CHROMIUM_NAMES = [
   "chromium-headless-shell",
   "chromium",
@@ -164,41 +166,51 @@ const CHROMIUM_PLACES = [
   "C:\\Program Files (x86)\\Google\\Chrome\\Application\\chrome.exe",
 ];
 
-function findChromium() {
-  if (process.env.QUILLABY_CHROMIUM) return process.env.QUILLABY_CHROMIUM;
+function installedChromium() {
   const folders = (process.env.PATH ?? "").split(delimiter);
   const candidates = [
-    ...folders.flatMap((folder) => CHROMIUM_NAMES.map((name) => join(folder, name))),
+    ...CHROMIUM_NAMES.flatMap((name) => folders.map((folder) => join(folder, name))),
     ...CHROMIUM_PLACES,
   ];
   return candidates.find((path) => existsSync(path));
 }
 
+/** What Playwright has downloaded: each kind in a folder of its own, side by side. */
 async function downloadedChromium() {
   const { chromium } = await import("playwright");
   const path = chromium.executablePath();
-  return existsSync(path) ? path : undefined;
+  const [folder = ""] = /^.*chromium-\d+/.exec(path) ?? [];
+  const shells = filesOf(folder.replace(/chromium-(\d+)$/, "chromium_headless_shell-$1"));
+  return [...shells].find(isWithoutWindow) ?? (existsSync(path) ? path : undefined);
 }
 
-/** Finds or installs the browser that the tests run in, and tells them through QUILLABY_CHROMIUM. */
+async function findChromium() {
+  if (process.env.QUILLABY_CHROMIUM) return process.env.QUILLABY_CHROMIUM;
+  const found = [installedChromium(), await downloadedChromium()].filter(Boolean);
+  return found.find(isWithoutWindow) ?? found[0];
+}
+
+/**
+ * Finds or installs the browser that the tests run in, and tells them through QUILLABY_CHROMIUM. Answers whether it
+ * is the fast one.
+ */
 export async function ensureChromium() {
-  const find = async () => findChromium() ?? (await downloadedChromium());
-  let path = await find();
+  let path = await findChromium();
   if (!path) {
     path = await alone("chromium", async () => {
-      const found = await find();
+      const found = await findChromium();
       if (found) return found;
       console.log("Installing a Chromium for the tests …");
-      await runTool("playwright", ["install", "chromium"], { stdio: "ignore" });
+      await runTool("playwright", ["install", "chromium-headless-shell"], { stdio: "ignore" });
       const downloaded = await downloadedChromium();
       if (downloaded) return downloaded;
       if (process.platform === "linux" && process.getuid?.() === 0) {
         const aptGet = (...args) => run("apt-get", args, { stdio: "ignore" }).catch(() => 1);
         await aptGet("update");
         await aptGet("install", "-y", "chromium-headless-shell");
-        if (!findChromium()) await aptGet("install", "-y", "chromium");
+        if (!installedChromium()) await aptGet("install", "-y", "chromium");
       }
-      return findChromium();
+      return installedChromium();
     });
   }
   if (!path) {
@@ -207,4 +219,5 @@ export async function ensureChromium() {
     );
   }
   process.env.QUILLABY_CHROMIUM = path;
+  return isWithoutWindow(path);
 }

@@ -9,7 +9,7 @@ import { join } from "node:path";
 import { ensureBuilt, ensureChromium, ensureInstalled, root, runTool } from "./project.mjs";
 
 await ensureInstalled();
-await ensureChromium();
+const isFast = await ensureChromium();
 
 const paths = process.argv.slice(2);
 if (paths.length > 0) {
@@ -23,6 +23,12 @@ if (paths.length > 0) {
     code ||= await runTool("playwright", ["test", ...walks]);
   }
   process.exit(code);
+}
+
+if (!isFast) {
+  console.log(
+    "With a Chromium that has no window it takes half the time: npx playwright install chromium-headless-shell",
+  );
 }
 
 const reports = mkdtempSync(join(tmpdir(), "quillaby-test-"));
