@@ -1,6 +1,7 @@
 import { messageOr } from "#/lib/errorMessage";
 import { readStoredJson, removeStored, writeStoredJson } from "#/lib/storage";
 import { requestBackend } from "#/platform/backend";
+import { readAccount } from "./accountStore";
 import { type Answer, askBackend, textOr } from "./askBackend";
 import type { LeaderboardBridge, LeaderboardEntry, LeaderboardLocalData } from "./contract/account";
 import type { SuccessResult } from "./contract/results";
@@ -61,12 +62,23 @@ export const leaderboard: LeaderboardBridge = {
   checkRegistration: async (accountId) => {
     const path = `/user/${getOrCreateDeviceHash()}`;
     const query = accountId ? `?user_account_id=${encodeURIComponent(accountId)}` : "";
+    // Asked about the device alone, the service doesn't tell of a place that the account took elsewhere.
+    const isWholeQuestion = Boolean(accountId) || !readAccount().session_token;
+    const { userId: before } = readRegistration();
     const asked = await ask("GET", path + query);
     if (!asked.success) return { registered: false, error: asked.error ?? "No answer" };
     const found = asked.data as Awaited<ReturnType<LeaderboardBridge["checkRegistration"]>>;
     if (found.registered && found.user) {
       const { id: userId, username, country, opt_in: optIn } = found.user;
       keepRegistration({ userId, username, country, optIn });
+    } else if (
+      before &&
+      isWholeQuestion &&
+      found.registered === false &&
+      readRegistration().userId === before
+    ) {
+      // The place is gone, and its name with it. Season points may still be booked under its id.
+      keepRegistration({ userId: before });
     }
     return found;
   },

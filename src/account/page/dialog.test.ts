@@ -230,6 +230,15 @@ test("an account joins the board with its points, under a free name, and leaves 
   });
 });
 
+test("a deleted account leaves no name behind for the next wish", async () => {
+  await register();
+  await board.linkLeaderboard(store, 0);
+  const shownName = async () => (await window.api.leaderboard.getLocalData()).username;
+  await vi.waitFor(async () => expect(await shownName()).toBe(name.toLowerCase()));
+  await maintenance.handleDeleteAccount(store, () => undefined);
+  await vi.waitFor(async () => expect(await shownName()).toBeUndefined());
+});
+
 test("a late answer about an earlier name says nothing about the present one", async () => {
   await register();
   let answer: (response: Response) => void = () => undefined;

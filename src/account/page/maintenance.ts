@@ -6,6 +6,7 @@ import {
   clearRememberedPassword,
   type DialogStore,
   type Message,
+  refreshLeaderboardRegistration,
   rememberPassword,
   sayError,
   sayNothing,
@@ -150,6 +151,7 @@ export async function handleDeleteAccount(store: DialogStore, close: () => void)
     forgetSession();
     clearRememberedPassword(store);
     store.set({ dialogSession: null, deleteConfirmOpen: false });
+    void refreshLeaderboardRegistration(store);
     sayNothing(store);
     close();
   } catch {

@@ -58,7 +58,10 @@ export async function leaveBoard(): Promise<boolean> {
   const answer = await answerWithin(ANSWER_WITHIN_MS, api().leaderboard.deleteAccount());
   if (answer?.success) return true;
   // A place that the account took on another device only the account can give up.
-  if (readUserSession() && (await unlinkFromBoard(false)).body?.success === true) return true;
+  if (readUserSession() && (await unlinkFromBoard(false)).body?.success === true) {
+    await isOnBoard();
+    return true;
+  }
   // Only the first answer may have got lost, or another window was here before.
   return !(await isOnBoard());
 }
