@@ -4,7 +4,7 @@ import { type BackendAnswer, type BackendRequest, requestBackend } from "#/platf
 import { readUserSession } from "./session";
 
 /** Asks on behalf of whoever is signed in when the request goes out. */
-export async function askAsUser<T>(
+export async function askWithPageSession<T>(
   method: "GET" | "POST" | "PUT" | "DELETE",
   path: string,
   { fromDevice = false, ...request }: BackendRequest & { fromDevice?: boolean } = {},
@@ -39,8 +39,10 @@ interface BoardEntry {
 
 /** Puts the signed-in account on the public board. */
 export const linkToBoard = (entry: BoardEntry): Promise<BackendAnswer<BoardLinkAnswer>> =>
-  askAsUser("POST", "/account/link-leaderboard", { fromDevice: true, body: entry });
+  askWithPageSession("POST", "/account/link-leaderboard", { fromDevice: true, body: entry });
 
 /** Takes the signed-in account off the board. Its place may stay, without an owner. */
 export const unlinkFromBoard = (keepsEntry: boolean): Promise<BackendAnswer<BoardLinkAnswer>> =>
-  askAsUser("DELETE", "/account/unlink-leaderboard", { body: { keep_leaderboard_entry: keepsEntry } });
+  askWithPageSession("DELETE", "/account/unlink-leaderboard", {
+    body: { keep_leaderboard_entry: keepsEntry },
+  });

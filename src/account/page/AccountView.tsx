@@ -10,12 +10,8 @@ import { BUTTON_ROW, ENDING, Mistake, PasswordInput, takeOver, WorkButton } from
 import { NewPasswordFields } from "./ForcedPasswordChange";
 import { KestruneLinkPanel } from "./KestruneLinkPanel";
 import { LeaderboardBox } from "./LeaderboardBox";
-import {
-  CLOSED_PASSWORD_SECTION,
-  handleChangePassword,
-  handleDeleteAccount,
-  handleLogout,
-} from "./maintenance";
+import { handleDeleteAccount, handleLogout } from "./leaveAccount";
+import { CLOSED_PASSWORD_SECTION, handleChangePassword } from "./passwords";
 
 /** The dialog is away before the page changes. */
 const CLOSING_MS = 50;

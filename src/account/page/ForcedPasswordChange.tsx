@@ -2,7 +2,8 @@ import { LockKeyhole, LogOut } from "lucide-react";
 import { Button } from "#/ui/Button";
 import { useAccountDialog } from "./context";
 import { Mistake, PasswordInput, WorkButton } from "./controls";
-import { handleChangePassword, handleLogout } from "./maintenance";
+import { handleLogout } from "./leaveAccount";
+import { handleChangePassword } from "./passwords";
 
 /** Somebody signed in with a temporary password: first of all they choose their own. */
 export function ForcedPasswordChange() {

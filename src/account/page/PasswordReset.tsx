@@ -2,7 +2,7 @@ import { CircleCheck, LogIn, Mail } from "lucide-react";
 import { Button } from "#/ui/Button";
 import { useAccountDialog } from "./context";
 import { PasswordInput, TextInput, WorkButton } from "./controls";
-import { handleResetPassword, leavePasswordReset, requestResetCode } from "./maintenance";
+import { handleResetPassword, leavePasswordReset, requestResetCode } from "./passwords";
 
 /** A new password for somebody who has forgotten theirs, by a code in a letter. */
 export function PasswordReset() {

@@ -7,8 +7,8 @@ import { handleAppleSignIn } from "./apple";
 import { useAccountDialog } from "./context";
 import { PasswordInput, TextInput, WorkButton } from "./controls";
 import { sayNothing } from "./dialogState";
-import { openPasswordReset } from "./maintenance";
 import { PasswordReset } from "./PasswordReset";
+import { openPasswordReset } from "./passwords";
 import { handleLogin, handleRegister } from "./signIn";
 
 export function SignedOutView() {

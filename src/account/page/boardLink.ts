@@ -2,7 +2,7 @@ import { api } from "#/bridge/api";
 import { accountPatience } from "#/bridge/accountPassword";
 import { errorName } from "#/lib/errorMessage";
 import { requestBackend } from "#/platform/backend";
-import { askAsUser, linkToBoard, unlinkFromBoard } from "../boardAccount";
+import { askWithPageSession, linkToBoard, unlinkFromBoard } from "../boardAccount";
 import { readUserSession } from "../session";
 import {
   type DialogStore,
@@ -20,7 +20,9 @@ export async function checkLeaderboardLink(store: DialogStore): Promise<void> {
   if (!store.get().dialogSession) return;
   try {
     const path = "/account/leaderboard-status";
-    const { ok, body } = await askAsUser<Partial<LeaderboardStatus>>("GET", path, { fromDevice: true });
+    const { ok, body } = await askWithPageSession<Partial<LeaderboardStatus>>("GET", path, {
+      fromDevice: true,
+    });
     if (!ok || !body || shownAccount(store) !== account) return;
     const { show_in_leaderboard, linked_leaderboard = null, unlinked_leaderboard = null } = body;
     const country = linked_leaderboard?.country || unlinked_leaderboard?.country;
@@ -144,7 +146,7 @@ export async function setLeaderboardVisibility(store: DialogStore, isShown: bool
   if (!store.get().dialogSession) return;
   try {
     const body = { show_in_leaderboard: isShown };
-    const { ok, body: answer } = await askAsUser("PUT", "/account/leaderboard-settings", { body });
+    const { ok, body: answer } = await askWithPageSession("PUT", "/account/leaderboard-settings", { body });
     const { leaderboardStatus } = store.get();
     if (ok && answer && leaderboardStatus)
       store.set({ leaderboardStatus: { ...leaderboardStatus, show_in_leaderboard: isShown } });

@@ -7,7 +7,8 @@ import { en } from "./texts/en";
 let backend: Awaited<ReturnType<typeof startLocalBackend>>;
 let store: DialogStore;
 let signIn: typeof import("./signIn");
-let maintenance: typeof import("./maintenance");
+let passwords: typeof import("./passwords");
+let leaving: typeof import("./leaveAccount");
 let board: typeof import("./boardLink");
 let readUserSession: typeof import("../session").readUserSession;
 let makeStore: typeof import("./dialogState").createDialogStore;
@@ -30,9 +31,10 @@ beforeAll(async () => {
   window.api = { userAccount, leaderboard, level } as unknown as Bridge;
   ({ createDialogStore: makeStore } = await import("./dialogState"));
   ({ readUserSession } = await import("../session"));
-  [signIn, maintenance, board] = await Promise.all([
+  [signIn, passwords, leaving, board] = await Promise.all([
     import("./signIn"),
-    import("./maintenance"),
+    import("./passwords"),
+    import("./leaveAccount"),
     import("./boardLink"),
   ]);
   for (const level of ["info", "warn", "error"] as const) vi.spyOn(console, level).mockReturnValue();
@@ -94,7 +96,7 @@ test("an account is made, left, opened again, and deleted with its password only
   const held = await window.api.userAccount.getLocalSession();
   expect(held?.expires_at).toBeTruthy();
   expect(readUserSession()).toMatchObject({ token: held?.token, expires_at: held?.expires_at });
-  maintenance.handleLogout(store);
+  leaving.handleLogout(store);
   expect(said()).toBe(en.success.loggedOut);
   expect(readUserSession()).toBeNull();
 
@@ -105,20 +107,20 @@ test("an account is made, left, opened again, and deleted with its password only
 
   const close = vi.fn();
   store.set({ rememberedPassword: "another password", deleteConfirmOpen: true });
-  await maintenance.handleDeleteAccount(store, close);
+  await leaving.handleDeleteAccount(store, close);
   store.set({ rememberedPassword: null });
-  await maintenance.handleDeleteAccount(store, close);
+  await leaving.handleDeleteAccount(store, close);
   expect(said()).toBe(en.deleteNeedsLogin);
   // A hotel's page that answers everything with "OK" deletes nothing.
   store.set({ rememberedPassword: PASSWORD });
   answerInstead = (path) => (path === "/account" ? new Response("<h1>Welcome") : undefined);
-  await maintenance.handleDeleteAccount(store, close);
+  await leaving.handleDeleteAccount(store, close);
   expect(said()).toBe(en.errors.networkError);
   expect(close).not.toHaveBeenCalled();
   expect(readUserSession()).not.toBeNull();
 
   answerInstead = undefined;
-  await maintenance.handleDeleteAccount(store, close);
+  await leaving.handleDeleteAccount(store, close);
   expect(close).toHaveBeenCalledOnce();
   expect(readUserSession()).toBeNull();
   expect(window.api.userAccount.getLocalSession()).toBeNull();
@@ -128,7 +130,7 @@ test("an account is made, left, opened again, and deleted with its password only
 
 test("being offline is said as such, and no button stays busy", async () => {
   await register();
-  maintenance.handleLogout(store);
+  leaving.handleLogout(store);
   answerInstead = () => Promise.reject(new TypeError("Failed to fetch"));
   await login();
   expect(said()).toBe(en.offline);
@@ -140,7 +142,7 @@ test("being offline is said as such, and no button stays busy", async () => {
 
 test("a full device keeps no half of a session", async () => {
   await register();
-  maintenance.handleLogout(store);
+  leaving.handleLogout(store);
   const write = localStorage.setItem;
   const setItem = vi.spyOn(localStorage, "setItem").mockImplementation((key, text) => {
     if (key === "quillaby_user_session") throw new DOMException("full", "QuotaExceededError");
@@ -162,13 +164,13 @@ test("a temporary password is replaced by the one that was just typed, while it 
   });
   const { rememberedPassword } = store.get();
   store.set({ rememberedPassword: null });
-  await maintenance.handleChangePassword(store, { forced: true });
+  await passwords.handleChangePassword(store, { forced: true });
   expect(read(store.get().passwordError)).toBe(en.errors.loginAgain);
   store.set({ rememberedPassword });
-  await maintenance.handleChangePassword(store, { forced: true });
+  await passwords.handleChangePassword(store, { forced: true });
   expect(said()).toBe(en.changePassword.success);
   expect(store.get()).toMatchObject({ mustChangePassword: false, newPasswordInput: "" });
-  maintenance.handleLogout(store);
+  leaving.handleLogout(store);
   await login("violets 88");
   expect(said()).toBe(en.success.loggedIn);
 });
@@ -206,7 +208,7 @@ test("an account joins the board with its points, under a free name, and leaves 
   });
 
   // Another account wants the same name.
-  maintenance.handleLogout(store);
+  leaving.handleLogout(store);
   name = `Bea_${people}`;
   await register();
   store.set({ linkUsesOtherName: true, linkCustomName: username.toUpperCase() });
@@ -235,7 +237,7 @@ test("a deleted account leaves no name behind for the next wish", async () => {
   await board.linkLeaderboard(store, 0);
   const shownName = async () => (await window.api.leaderboard.getLocalData()).username;
   await vi.waitFor(async () => expect(await shownName()).toBe(name.toLowerCase()));
-  await maintenance.handleDeleteAccount(store, () => undefined);
+  await leaving.handleDeleteAccount(store, () => undefined);
   await vi.waitFor(async () => expect(await shownName()).toBeUndefined());
 });
 

@@ -2,7 +2,7 @@ import { errorName } from "#/lib/errorMessage";
 import { joinSessions, onSessionChange, readUserSession } from "../session";
 import { checkLeaderboardLink } from "./boardLink";
 import { type DialogStore, refreshLeaderboardRegistration } from "./dialogState";
-import { CLOSED_PASSWORD_SECTION } from "./maintenance";
+import { CLOSED_PASSWORD_SECTION } from "./passwords";
 import { verifySession } from "./signIn";
 
 /** Finds out who is signed in, and has the service confirm it. */

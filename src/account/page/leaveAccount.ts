@@ -1,0 +1,52 @@
+import { accountPatience, digestAccountPassword } from "#/bridge/accountPassword";
+import { requestBackend } from "#/platform/backend";
+import { forgetSession, readUserSession, signOut } from "../session";
+import {
+  clearRememberedPassword,
+  type DialogStore,
+  refreshLeaderboardRegistration,
+  sayError,
+  sayNothing,
+  saySuccess,
+} from "./dialogState";
+import { CLOSED_PASSWORD_SECTION } from "./passwords";
+
+/** Signed out at once: the service hears of it when it can. */
+export function handleLogout(store: DialogStore): void {
+  if (!store.get().dialogSession) return;
+  signOut();
+  clearRememberedPassword(store);
+  store.set({ ...CLOSED_PASSWORD_SECTION, dialogSession: null, mustChangePassword: false });
+  saySuccess(store, (texts) => texts.success.loggedOut);
+}
+
+/** Ends the account for good; only its password can. */
+export async function handleDeleteAccount(store: DialogStore, close: () => void): Promise<void> {
+  const { dialogSession, rememberedPassword } = store.get();
+  const session = readUserSession() ?? dialogSession;
+  if (!dialogSession || !session) return;
+  if (!rememberedPassword) return sayError(store, (texts) => texts.deleteNeedsLogin);
+  sayNothing(store);
+  store.set({ isBusy: true });
+  try {
+    const { email, username = "" } = session.user ?? {};
+    const digested = await digestAccountPassword(email || username, rememberedPassword);
+    if (!digested.success) throw new Error(digested.error);
+    const body = { token: session.token, password_hash: digested.digest };
+    const request = { body, signal: accountPatience() };
+    const { ok, body: answer } = await requestBackend("DELETE", "/account", request);
+    // A network that answers in the service's place must not look like a deletion.
+    if (ok && !answer) throw new Error("The answer can't be read");
+    if (!ok) return;
+    forgetSession();
+    clearRememberedPassword(store);
+    store.set({ dialogSession: null, deleteConfirmOpen: false });
+    void refreshLeaderboardRegistration(store);
+    sayNothing(store);
+    close();
+  } catch {
+    sayError(store, (texts) => texts.errors.networkError);
+  } finally {
+    store.set({ isBusy: false });
+  }
+}
