@@ -3,8 +3,10 @@ import { accountPatience } from "#/bridge/accountPassword";
 import { errorName } from "#/lib/errorMessage";
 import { requestBackend } from "#/platform/backend";
 import { askWithPageSession, linkToBoard, unlinkFromBoard } from "../boardAccount";
+import { readRecord } from "../readAnswer";
 import { readUserSession } from "../session";
 import {
+  type BoardEntry,
   type DialogStore,
   type LeaderboardStatus,
   refreshLeaderboardRegistration,
@@ -12,6 +14,12 @@ import {
   saySuccess,
 } from "./dialogState";
 import { refusalText } from "./refusals";
+
+/** A place without a name is none. */
+function readPlace(value: unknown) {
+  const { username, ...place } = readRecord<BoardEntry & { id: string }>(value);
+  return username ? { username, xp: 0, achievement_points: 0, ...place } : null;
+}
 
 const shownAccount = (store: DialogStore) => store.get().dialogSession?.user?.id;
 
@@ -24,13 +32,14 @@ export async function checkLeaderboardLink(store: DialogStore): Promise<void> {
       fromDevice: true,
     });
     if (!ok || !body || shownAccount(store) !== account) return;
-    const { show_in_leaderboard, linked_leaderboard = null, unlinked_leaderboard = null } = body;
-    const country = linked_leaderboard?.country || unlinked_leaderboard?.country;
+    const linked = readPlace(body.linked_leaderboard);
+    const unlinked = readPlace(body.unlinked_leaderboard);
+    const country = linked?.country || unlinked?.country;
     store.set({
       leaderboardStatus: {
-        show_in_leaderboard: show_in_leaderboard === true,
-        linked_leaderboard,
-        unlinked_leaderboard,
+        show_in_leaderboard: body.show_in_leaderboard === true,
+        linked_leaderboard: linked,
+        unlinked_leaderboard: unlinked?.id ? { ...unlinked, id: unlinked.id } : null,
       },
       ...(country ? { linkCountry: country } : {}),
     });

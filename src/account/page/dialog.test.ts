@@ -232,6 +232,20 @@ test("an account joins the board with its points, under a free name, and leaves 
   });
 });
 
+test("a board status that lacks its figures is shown without them, and one without a name not at all", async () => {
+  await register();
+  answerInstead = (path) =>
+    path === "/account/leaderboard-status"
+      ? Response.json({ linked_leaderboard: { username: "ada", xp: null }, unlinked_leaderboard: { xp: 5 } })
+      : undefined;
+  await board.checkLeaderboardLink(store);
+  expect(store.get().leaderboardStatus).toEqual({
+    show_in_leaderboard: false,
+    linked_leaderboard: { username: "ada", xp: 0, achievement_points: 0 },
+    unlinked_leaderboard: null,
+  });
+});
+
 test("a deleted account leaves no name behind for the next wish", async () => {
   await register();
   await board.linkLeaderboard(store, 0);

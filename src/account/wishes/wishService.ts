@@ -1,6 +1,7 @@
 import { api } from "#/bridge/api";
 import { errorName } from "#/lib/errorMessage";
 import { ANSWER_WITHIN_MS, requestBackend } from "#/platform/backend";
+import { readRecords } from "../readAnswer";
 
 export interface Wish {
   id: string | number;
@@ -79,13 +80,16 @@ export async function fetchRewards({
   if (leaderboardId) query.set("leaderboard_id", leaderboardId);
   if (accountId) query.set("user_account_id", accountId);
   if (query.size === 0) return [];
-  const { body } = await requestBackend<{ success?: boolean; rewards?: WishReward[] }>(
+  const { body } = await requestBackend<{ success?: boolean; rewards?: unknown }>(
     "GET",
     `/wishes/my-rewards?${query}`,
     soon(),
   );
   if (!body) throw new TypeError("No JSON");
-  return body.success === true && Array.isArray(body.rewards) ? body.rewards : [];
+  if (body.success !== true) return [];
+  return readRecords<WishReward>(body.rewards).flatMap(({ id, title = "", ...reward }) =>
+    id === undefined ? [] : [{ id, title, ...reward }],
+  );
 }
 
 export interface WishList {
@@ -98,11 +102,16 @@ export interface WishList {
 export async function fetchWishes(deviceHash = ""): Promise<WishList> {
   const { body } = await requestBackend<{
     success?: boolean;
-    wishes?: Wish[];
+    wishes?: unknown;
     userVotes?: WishList["votes"];
   }>("GET", `/wishes?status=all&device_hash=${encodeURIComponent(deviceHash)}`, soon());
   if (body?.success !== true) throw new TypeError("No list");
-  return { wishes: Array.isArray(body.wishes) ? body.wishes : [], votes: body.userVotes ?? {} };
+  const wishes = readRecords<Wish>(body.wishes).flatMap(({ id, title, ...wish }) =>
+    id === undefined || !title
+      ? []
+      : [{ status: "", upvotes: 0, downvotes: 0, created_at: "", id, title, ...wish }],
+  );
+  return { wishes, votes: body.userVotes ?? {} };
 }
 
 const wishPath = (id: string | number, action: string) => `/wishes/${encodeURIComponent(id)}/${action}`;

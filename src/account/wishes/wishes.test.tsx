@@ -76,6 +76,18 @@ test("a list that can't be had is no empty list, and can be asked for again", as
   await expect.element(page.getByText("No open wishes yet")).toBeVisible();
 });
 
+test("what is no wish and no reward is left out, and the rest is shown", async () => {
+  const [moon, nameless] = [wish("Moon"), { ...wish("2"), title: { en: "Sun" } }];
+  const { upvotes: _upvotes, ...uncounted } = wish("Star");
+  answers["GET /wishes"] = { success: true, wishes: [null, "text", nameless, moon, uncounted] };
+  answers["GET /wishes/my-rewards"] = { success: true, rewards: [null, {}, { id: 1, title: ["Sea"] }] };
+  await window.api.leaderboard.getDeviceHash();
+  await show();
+  await expect.element(page.getByRole("tab", { name: "Open (2)" })).toBeVisible();
+  expect(page.getByRole("listitem").elements()).toHaveLength(2);
+  await expect.element(button("Your wish was implemented! 1")).toBeVisible();
+});
+
 test("a reward whose answer was lost or that found no room comes with the next opening, and pays once", async () => {
   const reward = { id: "moon", title: "Moon", reward_type: "both", xp_reward: 40 };
   const gift = { success: true, xp_reward: 40, avatar_code: "WISH-1" };
