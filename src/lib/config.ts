@@ -63,7 +63,6 @@ export const DEV_VERSION = {
   DAYS_LIMIT: 305,
   /** The UTC day on which the page was loaded. */
   BUILD_DATE: new Date().toISOString().slice(0, 10),
-  LABEL: "DEVELOPMENT VERSION",
 };
 
 export const VERSION_REGISTRY_TEST = {

@@ -22,7 +22,11 @@ export function LeaderboardBox({ achievementPoints, onShow }: LeaderboardBoxProp
     unlinked_leaderboard: unlinked,
   } = state.leaderboardStatus ?? {};
   const openLinkDialog = () =>
-    store.set({ linkCustomName: state.dialogSession?.user?.username ?? "", linkDialogOpen: true });
+    store.set({
+      linkCustomName: state.dialogSession?.user?.username ?? "",
+      linkDialogOpen: true,
+      dialogError: null,
+    });
 
   return (
     <section className="flex flex-col gap-3 rounded-control border border-line p-4">
@@ -33,7 +37,7 @@ export function LeaderboardBox({ achievementPoints, onShow }: LeaderboardBoxProp
           <Button
             look="plain"
             className={`-my-2 px-0! ${ENDING}`}
-            onClick={() => store.set({ unlinkConfirmOpen: true })}
+            onClick={() => store.set({ unlinkConfirmOpen: true, dialogError: null })}
           >
             {leaderboard.unlinkLeaderboard}
           </Button>

@@ -55,6 +55,7 @@ export function LinkDialog({ achievementPoints }: { achievementPoints: number })
         {linkUsesOtherName && <OtherName />}
       </fieldset>
       <Countries />
+      <Mistake text={state.dialogError} />
       <div className={BUTTON_ROW}>
         <Button look="quiet" onClick={close}>
           {devices.cancel}

@@ -3,7 +3,7 @@ import { Dialog } from "#/ui/Dialog";
 import { LAYERS } from "#/ui/layers";
 import { unlinkLeaderboard } from "./boardLink";
 import { useAccountDialog } from "./context";
-import { WorkButton } from "./controls";
+import { Mistake, WorkButton } from "./controls";
 
 /** The entry can stay on the board without the account, or go with the link. */
 export function UnlinkDialog() {
@@ -18,6 +18,7 @@ export function UnlinkDialog() {
       onClose={close}
     >
       <div className="mt-5 flex flex-col gap-3">
+        <Mistake text={state.dialogError} />
         <WorkButton look="quiet" isBusy={state.isLinking} onClick={() => void unlinkLeaderboard(store, true)}>
           {leaderboard.keepEntry}
         </WorkButton>

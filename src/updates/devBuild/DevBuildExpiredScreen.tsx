@@ -1,7 +1,6 @@
 import { Download, TriangleAlert } from "lucide-react";
 import { QuillabyMark } from "#/frame/QuillabyMark";
 import { useLanguage } from "#/i18n/context";
-import { DEV_VERSION } from "#/lib/config";
 import { buildSetting } from "#/lib/env";
 import { formatDevBuildDeadline } from "./deadline";
 
@@ -18,7 +17,7 @@ export function DevBuildExpiredScreen() {
         </span>
         <div className="flex flex-col items-center gap-3">
           <p className="eyebrow rounded-full border border-danger px-3 py-1 text-danger">
-            {DEV_VERSION.LABEL}
+            {t("about.devVersion.label").toLocaleUpperCase(lang)}
           </p>
           <h1>{t("about.devVersion.expired")}</h1>
           <p className="text-text-secondary">{t("about.devVersion.expiredDesc")}</p>

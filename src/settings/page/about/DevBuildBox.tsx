@@ -1,6 +1,5 @@
 import { TriangleAlert } from "lucide-react";
 import { useLanguage } from "#/i18n/context";
-import { DEV_VERSION } from "#/lib/config";
 import { buildSetting } from "#/lib/env";
 import { openOutside } from "#/platform/openOutside";
 import { Button } from "#/ui/Button";
@@ -23,7 +22,7 @@ export function DevBuildBox() {
     >
       <p className="flex items-center gap-2 text-label font-semibold">
         <TriangleAlert aria-hidden="true" className="size-5 shrink-0 text-warning" />
-        <span className="about-flow">{DEV_VERSION.LABEL}</span>
+        <span className="about-flow">{t("about.devVersion.label").toLocaleUpperCase(lang)}</span>
       </p>
       {isExpired ? (
         <>
