@@ -4,6 +4,7 @@ import { useLanguage } from "#/i18n/context";
 import { pick } from "#/lib/text";
 import { Button } from "#/ui/Button";
 import { Dialog } from "#/ui/Dialog";
+import { Spinner } from "#/ui/Spinner";
 import { Tabs } from "#/ui/Tabs";
 import { FeedbackModal } from "../feedback/FeedbackModal";
 import { isFeedbackOn } from "../feedback/sendFeedbackReport";
@@ -67,7 +68,12 @@ export function WishlistModal({ isOpen, onClose }: WishlistModalProps) {
               <h2 className="hyphens-auto wrap-anywhere">{texts.title}</h2>
               <p className="text-label text-text-secondary">{texts.subtitle}</p>
             </div>
-            {state === "loading" && hasList && <Spinner label={texts.loading} className="size-5 shrink-0" />}
+            {state === "loading" && hasList && (
+              <Spinner
+                className="size-5 shrink-0 border-2 border-line border-t-accent-text"
+                label={texts.loading}
+              />
+            )}
             <span className="-order-1 basis-full sm:hidden" />
             {codes.length > 0 && (
               <Button
@@ -134,7 +140,10 @@ export function WishlistModal({ isOpen, onClose }: WishlistModalProps) {
                     </div>
                   )}
                   {state === "loading" && !hasList && (
-                    <Spinner label={texts.loading} className="mx-auto my-12 size-8" />
+                    <Spinner
+                      className="mx-auto my-12 size-8 border-2 border-line border-t-accent-text"
+                      label={texts.loading}
+                    />
                   )}
                   {state === "ready" && shown.length === 0 && (
                     <p className="py-12 text-center text-text-secondary">
@@ -174,14 +183,6 @@ export function WishlistModal({ isOpen, onClose }: WishlistModalProps) {
 }
 
 type Texts = (typeof WISHLIST_TEXTS)["en"];
-
-const Spinner = ({ label, className }: { label: string; className: string }) => (
-  <span
-    role="status"
-    aria-label={label}
-    className={`block animate-spin rounded-full border-2 border-line border-t-accent-text ${className}`}
-  />
-);
 
 interface CodeLineProps {
   code: string;

@@ -3,6 +3,7 @@ import { type ComponentType, type ReactNode, useRef, useState } from "react";
 import { useDelayedSearch } from "#/lib/useDelayedSearch";
 import { useLanguage } from "#/i18n/context";
 import { Dialog } from "#/ui/Dialog";
+import { Spinner } from "#/ui/Spinner";
 import { Tabs } from "#/ui/Tabs";
 import type { LinkedTrack } from "../linkedTrack";
 import { SONG_LOOKS, type MusicServiceId } from "./songLook";
@@ -127,10 +128,9 @@ export function SongPicker({
             className="field border-slate-700 bg-slate-950 pl-11 text-slate-100 placeholder:text-slate-400"
           />
           {isSearching && (
-            <span
-              role="status"
-              aria-label={texts.placeholder}
-              className={`absolute inset-y-0 right-3 my-auto size-5 animate-spin rounded-full border-2 border-current border-t-transparent ${look.ink}`}
+            <Spinner
+              className={`absolute inset-y-0 right-3 my-auto size-5 border-2 border-current border-t-transparent ${look.ink}`}
+              label={texts.placeholder}
             />
           )}
         </div>

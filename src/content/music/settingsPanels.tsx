@@ -4,6 +4,7 @@ import { pick } from "#/lib/text";
 import { settingOf } from "#/settings/defaults";
 import type { SettingsRecord } from "#/settings/record";
 import { Button } from "#/ui/Button";
+import { Spinner } from "#/ui/Spinner";
 import { SwitchRow } from "#/ui/SwitchRow";
 import { type MusicServiceValue, useSpotify, useYouTubeMusic } from "./context";
 import { type MusicServiceId, SONG_LOOKS } from "./songLook";
@@ -257,12 +258,7 @@ function ConnectionRow({
           </Button>
         ) : (
           <Button disabled={isBusy} onClick={() => void signIn()}>
-            {isBusy && (
-              <span
-                aria-hidden="true"
-                className="size-4 animate-spin rounded-full border-2 border-current border-t-transparent"
-              />
-            )}
+            {isBusy && <Spinner className="size-4 border-2 border-current border-t-transparent" />}
             {texts[service].connect}
           </Button>
         )}

@@ -7,6 +7,7 @@ import { sendWindowEvent } from "#/lib/events";
 import { pick } from "#/lib/text";
 import { Button } from "#/ui/Button";
 import { Dialog } from "#/ui/Dialog";
+import { Spinner } from "#/ui/Spinner";
 
 /** Runs a change of the tags. Afterwards the entries in memory load anew, or they would bring the old tags back. */
 async function changeTags(change: () => Promise<unknown>): Promise<void> {
@@ -71,7 +72,7 @@ export function TagManagementPanel() {
   if (isLoading) {
     return (
       <div className="grid place-items-center py-12" role="status" aria-label={t("tagManagement.title")}>
-        <span className="size-8 animate-spin rounded-full border-2 border-accent border-t-transparent" />
+        <Spinner className="size-8 border-2 border-accent border-t-transparent" />
       </div>
     );
   }

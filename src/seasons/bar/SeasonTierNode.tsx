@@ -2,6 +2,7 @@ import { Check, Crown, Gift, Sparkles } from "lucide-react";
 import { useLanguage } from "#/i18n/context";
 import { pick } from "#/lib/text";
 import { classNames } from "#/ui/classNames";
+import { Spinner } from "#/ui/Spinner";
 import type { SeasonTier } from "../context";
 import { SEASON_REWARD_TEXTS } from "../seasonTexts";
 import { formatRewardLabel, isFinal } from "../tiers";
@@ -45,7 +46,7 @@ export function SeasonTierNode({ tier, isReached, isClaimed, isClaiming, onClick
         )}
       >
         {isClaiming ? (
-          <span className="size-4 animate-spin rounded-full border-2 border-current border-t-transparent" />
+          <Spinner className="size-4 border-2 border-current border-t-transparent" />
         ) : (
           <Icon aria-hidden="true" className="size-4" />
         )}

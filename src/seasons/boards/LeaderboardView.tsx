@@ -7,6 +7,7 @@ import { useLanguage } from "#/i18n/context";
 import { fill, localeOf, pick } from "#/lib/text";
 import { Button } from "#/ui/Button";
 import { classNames } from "#/ui/classNames";
+import { Spinner } from "#/ui/Spinner";
 import { Tabs } from "#/ui/Tabs";
 import { getLocalizedSeasonName } from "../podiums";
 import { type BoardTexts, LEADERBOARD_VIEW_TEXTS } from "./boardTexts";
@@ -118,10 +119,7 @@ const TabName = ({ icon, children }: { icon: ReactNode; children: string }) => (
 
 export const Loading = ({ text }: { text: string }) => (
   <p role="status" className="flex flex-col items-center gap-4 py-16 text-text-secondary">
-    <span
-      aria-hidden="true"
-      className="size-8 animate-spin rounded-full border-2 border-line border-t-accent-text"
-    />
+    <Spinner className="size-8 border-2 border-line border-t-accent-text" />
     {text}
   </p>
 );

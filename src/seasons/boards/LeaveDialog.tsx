@@ -5,6 +5,7 @@ import { Button } from "#/ui/Button";
 import { Dialog } from "#/ui/Dialog";
 import { DialogSign } from "#/ui/DialogSign";
 import { LAYERS } from "#/ui/layers";
+import { Spinner } from "#/ui/Spinner";
 import type { BoardTexts } from "./boardTexts";
 import { leaveBoard } from "./ownPlace";
 
@@ -64,7 +65,7 @@ export function LeaveDialog({ texts, onClose, onLeft }: LeaveDialogProps) {
             </Button>
             <Button look="danger" disabled={isDeleting} onClick={() => void leave()}>
               {isDeleting ? (
-                <span className="size-5 animate-spin rounded-full border-2 border-white/40 border-t-white" />
+                <Spinner className="size-5 border-2 border-white/40 border-t-white" />
               ) : (
                 <Trash2 aria-hidden="true" className="size-5" />
               )}

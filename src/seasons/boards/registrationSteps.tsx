@@ -6,6 +6,7 @@ import { fill } from "#/lib/text";
 import { Button } from "#/ui/Button";
 import { classNames } from "#/ui/classNames";
 import { DialogSign } from "#/ui/DialogSign";
+import { Spinner } from "#/ui/Spinner";
 import { countryName, REGISTRATION_COUNTRIES } from "./countries";
 import type { RegistrationTexts } from "./registrationTexts";
 import { type Registration, SHORTEST_NAME, type Step } from "./useRegistration";
@@ -182,9 +183,7 @@ function Username({ registration, texts, heading }: StepProps) {
             onChange={(event) => registration.typeName(event.target.value)}
           />
           <span aria-hidden="true" className="absolute inset-y-0 right-4 grid place-items-center">
-            {status === "testing" && (
-              <span className="size-5 animate-spin rounded-full border-2 border-line border-t-accent-text" />
-            )}
+            {status === "testing" && <Spinner className="size-5 border-2 border-line border-t-accent-text" />}
             {status === "available" && <Check className="size-5 text-success" />}
             {status === "taken" && <X className="size-5 text-danger" />}
           </span>
@@ -309,9 +308,7 @@ function Confirm({ registration, texts, heading }: StepProps) {
           {texts.back}
         </Button>
         <Button disabled={isRegistering} onClick={() => void registration.submitLeaderboardRegistration()}>
-          {isRegistering && (
-            <span className="size-5 animate-spin rounded-full border-2 border-current/40 border-t-current" />
-          )}
+          {isRegistering && <Spinner className="size-5 border-2 border-current/40 border-t-current" />}
           {isRegistering ? texts.registering : texts.register}
         </Button>
       </Buttons>

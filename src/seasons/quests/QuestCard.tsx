@@ -1,6 +1,7 @@
 import { Check, Gift } from "lucide-react";
 import { Button } from "#/ui/Button";
 import { classNames } from "#/ui/classNames";
+import { Spinner } from "#/ui/Spinner";
 import { QuilletIcon } from "../QuilletIcon";
 import type { Quest, QuestProgress } from "./quests";
 import type { QuestTexts } from "./questTexts";
@@ -58,7 +59,7 @@ export function QuestCard({ quest, progress, onClaim, claiming, texts }: QuestCa
             className={classNames("px-3! text-label", !claiming && "quest-claim")}
           >
             {claiming ? (
-              <span className="size-4 animate-spin rounded-full border-2 border-current border-t-transparent" />
+              <Spinner className="size-4 border-2 border-current border-t-transparent" />
             ) : (
               <Gift aria-hidden="true" className="size-4" />
             )}

@@ -7,6 +7,7 @@ import { useLatest } from "#/lib/useLatest";
 import { Button } from "#/ui/Button";
 import { classNames } from "#/ui/classNames";
 import { Dialog } from "#/ui/Dialog";
+import { Spinner } from "#/ui/Spinner";
 import { QuestCard } from "./QuestCard";
 import { createQuests } from "./quests";
 import { QuestsIcon } from "./QuestsIcon";
@@ -63,11 +64,7 @@ export function QuestsModal({ isOpen, onClose, language, onBalanceUpdate }: Ques
       <div className="min-h-40 overflow-y-auto overscroll-contain p-4 sm:p-5">
         {isLoading ? (
           <p className="grid h-30 place-items-center">
-            <span
-              role="status"
-              aria-label={texts.loading}
-              className="size-8 animate-spin rounded-full border-2 border-line border-t-accent-text"
-            />
+            <Spinner className="size-8 border-2 border-line border-t-accent-text" label={texts.loading} />
           </p>
         ) : error ? (
           <div role="alert" className="flex flex-col items-center gap-3 py-8 text-center">

@@ -7,6 +7,7 @@ import { Button } from "#/ui/Button";
 import { classNames } from "#/ui/classNames";
 import { Dialog } from "#/ui/Dialog";
 import { LAYERS } from "#/ui/layers";
+import { Spinner } from "#/ui/Spinner";
 import { QuilletAmount } from "./QuilletAmount";
 import { effectivePrice, itemName, previewAvatarConfig, type ShopItem } from "./shopItems";
 import type { ShopTexts } from "./texts";
@@ -74,7 +75,7 @@ export function ItemDetail({ item, owned, balance, isBuying, onBuy, onClose, t }
             onClick={onBuy}
           >
             {isBuying ? (
-              <span className="block size-5 animate-spin rounded-full border-2 border-current border-t-transparent" />
+              <Spinner className="size-5 border-2 border-current border-t-transparent" />
             ) : canAfford ? (
               <ShoppingBag aria-hidden="true" className="size-5" />
             ) : (

@@ -11,6 +11,7 @@ import { classNames } from "#/ui/classNames";
 import { Dialog } from "#/ui/Dialog";
 import { LAYERS } from "#/ui/layers";
 import { useOverlayRoot } from "#/ui/overlayRoot";
+import { Spinner } from "#/ui/Spinner";
 import { QuilletIcon } from "../QuilletIcon";
 import { ItemDetail } from "./ItemDetail";
 import { createShop, type ShopMessage, type ShopState } from "./shop";
@@ -193,7 +194,7 @@ function EmptyShop({ state, onRetry, t }: { state: ShopState; onRetry: () => voi
   if (isLoading) {
     return (
       <div role="status" className="m-auto flex flex-col items-center gap-3 text-text-secondary">
-        <span className="block size-8 animate-spin rounded-full border-3 border-line border-t-accent-text" />
+        <Spinner className="size-8 border-3 border-line border-t-accent-text" />
         {t.loading}
       </div>
     );

@@ -8,6 +8,7 @@ import { isPhone } from "#/lib/isPhone";
 import { pick } from "#/lib/text";
 import { classNames } from "#/ui/classNames";
 import { FieldError, TimeField } from "#/ui/fields";
+import { Spinner } from "#/ui/Spinner";
 import { AmberToggleSwitch } from "#/ui/Switch";
 import { SwitchRow } from "#/ui/SwitchRow";
 import { NOT_SAVED } from "../notSaved";
@@ -64,7 +65,7 @@ export function NotificationSettingsPanel() {
   if (isLoading) {
     return (
       <div role="status" aria-busy="true" className="grid place-items-center p-10">
-        <span className="size-8 animate-spin rounded-full border-2 border-accent-text border-t-transparent" />
+        <Spinner className="size-8 border-2 border-accent-text border-t-transparent" />
       </div>
     );
   }

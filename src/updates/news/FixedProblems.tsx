@@ -1,5 +1,6 @@
 import { ChevronRight } from "lucide-react";
 import { pick } from "#/lib/text";
+import { Spinner } from "#/ui/Spinner";
 import type { FixedCve } from "./useFixedProblems";
 
 const TEXTS = {
@@ -46,10 +47,7 @@ export function FixedProblems({ list = [], isLoading, lang, onChoose }: FixedPro
   if (isLoading)
     return (
       <p role="status" className="flex items-center gap-3 text-label text-text-secondary">
-        <span
-          aria-hidden="true"
-          className="size-4 animate-spin rounded-full border-2 border-line border-t-accent-text"
-        />
+        <Spinner className="size-4 border-2 border-line border-t-accent-text" />
         {texts.loading}
       </p>
     );

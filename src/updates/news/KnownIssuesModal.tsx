@@ -6,6 +6,7 @@ import { pick } from "#/lib/text";
 import { Button } from "#/ui/Button";
 import { Dialog } from "#/ui/Dialog";
 import { LAYERS } from "#/ui/layers";
+import { Spinner } from "#/ui/Spinner";
 import { Tabs } from "#/ui/Tabs";
 import { ISSUE_TEXTS } from "./issueTexts";
 import { type IssueTab, KnownIssueCard } from "./KnownIssueCard";
@@ -73,10 +74,9 @@ export function KnownIssuesModal({ isOpen, onClose }: KnownIssuesModalProps) {
         {isMaintained ? (
           <MaintenanceNotice lang={lang} />
         ) : isLoading ? (
-          <span
-            role="status"
-            aria-label={texts.loading}
-            className="mx-auto my-12 block size-8 animate-spin rounded-full border-2 border-line border-t-accent-text"
+          <Spinner
+            className="mx-auto my-12 size-8 border-2 border-line border-t-accent-text"
+            label={texts.loading}
           />
         ) : !shown ? (
           <div role="alert" className="py-8 text-center">

@@ -6,6 +6,7 @@ import { errorName } from "#/lib/errorMessage";
 import { pick } from "#/lib/text";
 import { Button } from "#/ui/Button";
 import { Dialog } from "#/ui/Dialog";
+import { Spinner } from "#/ui/Spinner";
 import { TOAST_TEXTS } from "./toastTexts";
 
 interface HostNotes {
@@ -62,10 +63,7 @@ export function ReleaseNotesModal({ version, onClose }: { version: string; onClo
       >
         {notes === undefined ? (
           <p role="status" className="flex items-center gap-3 text-text-secondary">
-            <span
-              aria-hidden="true"
-              className="size-5 animate-spin rounded-full border-2 border-line border-t-accent-text"
-            />
+            <Spinner className="size-5 border-2 border-line border-t-accent-text" />
             {texts.loading}
           </p>
         ) : (

@@ -2,6 +2,7 @@ import { type RefObject, useEffect, useMemo, useRef, useState, useSyncExternalSt
 import { lateView } from "#/frame/lateView";
 import { useLanguage } from "#/i18n/context";
 import { fill, localeOf, pick } from "#/lib/text";
+import { Spinner } from "#/ui/Spinner";
 import { GlobeLoadFailure } from "./GlobeLoadFailure";
 import { type GlobeEntry, globePoints } from "./globePoints";
 
@@ -104,7 +105,7 @@ function GlobeLoading() {
   const texts = pick(useLanguage().lang, TEXTS);
   return (
     <div role="status" className="grid justify-items-center gap-3 text-label text-text-secondary">
-      <span className="size-10 animate-spin rounded-full border-3 border-line border-t-accent" />
+      <Spinner className="size-10 border-3 border-line border-t-accent" />
       {texts.loading}
     </div>
   );

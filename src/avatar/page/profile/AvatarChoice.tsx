@@ -6,6 +6,7 @@ import { useLanguage } from "#/i18n/context";
 import { useEntries } from "#/journal/entries/context";
 import { sendOnceHeard, useWindowEvent } from "#/lib/events";
 import { classNames } from "#/ui/classNames";
+import { Spinner } from "#/ui/Spinner";
 import { AvatarFace } from "../../AvatarFace";
 import { type AvatarConfig, DEFAULT_AVATAR_CONFIG } from "../../catalogue";
 import { wearsDrawnAvatar } from "../../drawnAvatar";
@@ -24,7 +25,7 @@ import {
 import type { ProfileTexts } from "./texts";
 
 const AvatarWidget = lateView(async () => (await import("../../widget/AvatarWidget")).AvatarWidget, {
-  waiting: <Spinner />,
+  waiting: <Waiting />,
 });
 const AvatarBuilder = lateView(async () => (await import("../../builder/AvatarBuilder")).AvatarBuilder, {
   waiting: null,
@@ -67,7 +68,7 @@ export function AvatarChoice({ avatar, texts, onProblem }: AvatarChoiceProps) {
     <>
       <div className="relative size-50">
         {avatar === undefined ? (
-          <Spinner />
+          <Waiting />
         ) : isDrawn ? (
           <AvatarWidget size={200} showEditButton enableDance moodOverride={newestEntryMood(entries)} />
         ) : avatar ? (
@@ -157,10 +158,10 @@ function useBuilder() {
   };
 }
 
-function Spinner() {
+function Waiting() {
   return (
     <span className="grid size-full place-items-center" aria-busy="true">
-      <span className="size-12 animate-spin rounded-full border-4 border-line border-t-accent" />
+      <Spinner className="size-12 border-4 border-line border-t-accent" />
     </span>
   );
 }
