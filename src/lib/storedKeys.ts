@@ -163,6 +163,8 @@ export type ValueKey =
   | "qb_safe_doubtful_files"
   /** The Safe's password, closed under each of its backup codes. */
   | "qb_safe_code_passwords"
+  /** As `qb_entries_damage`, for the Safe's notes. */
+  | "qb_safe_damage"
   | "safe_note_lockouts"
   /** Which side of a chat is one's own, by the chat. */
   | `qb_wa_swap_${string}`

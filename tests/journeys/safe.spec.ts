@@ -82,6 +82,37 @@ test("a note being typed outlasts the automatic logout, and the way back", async
   await expect(page.getByText("Under the third stone")).toBeVisible();
 });
 
+test("the tab isn't closed unasked over a note that is still being saved after its writer has left", async ({
+  page,
+}) => {
+  await openJournal(page, "/");
+  await openSafe(page);
+  await page.evaluate(() => {
+    const { safe } = window.api;
+    const { createNote } = safe;
+    const finished = new Promise((resolve) => window.addEventListener("finish", resolve));
+    safe.createNote = async (...note) => {
+      await finished;
+      return createNote(...note);
+    };
+  });
+  await button(page, "New Note").click();
+  await text(page).fill("With six films");
+  await page.goBack();
+  await expect(safe(page)).toBeHidden();
+  const asking = page.waitForEvent("dialog");
+  await page.close({ runBeforeUnload: true });
+  await (await asking).dismiss();
+
+  // Whoever comes back meanwhile finds the note as soon as it is there.
+  await openSafe(page);
+  await expect(page.getByText("No notes yet")).toBeVisible();
+  await page.evaluate(() => window.dispatchEvent(new Event("finish")));
+  await expect(page.getByText("1 notes")).toBeVisible();
+  await page.close({ runBeforeUnload: true });
+  await expect.poll(() => page.isClosed()).toBe(true);
+});
+
 test("an exported chat is kept with its pictures, and a save can be called off", async ({ page }, info) => {
   const archive = info.outputPath("WhatsApp Chat - Lena.zip");
   writeMadeUpChat(archive, { pictures: 12, messages: 3000, pictureBytes: 150_000 });

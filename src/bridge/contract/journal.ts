@@ -1,17 +1,11 @@
 import type { JournalEntry } from "#/journal/entry";
 import type { SettingsRecord } from "#/settings/record";
-import type { OkResult, SuccessResult } from "./results";
+import type { FileCondition, OkResult, SuccessResult } from "./results";
 
 export interface TagUsage {
   tag: string;
   count: number;
 }
-
-/**
- * How the stored entries were found. "damaged": the file held no list; it is kept beside the new one.
- * "unreadable": it can't be opened now, a later call may succeed.
- */
-export type EntriesCondition = "sound" | "damaged" | "unreadable";
 
 /** A whole record, and the `updatedAt` of the one it replaces. Without that, there must be none yet. */
 export interface EntryReplacement {
@@ -51,7 +45,7 @@ export interface EntriesBridge {
    */
   wipeAllEntries(until?: string): Promise<number>;
   /** A desktop host doesn't tell. */
-  getCondition?(): Promise<EntriesCondition>;
+  getCondition?(): Promise<FileCondition>;
   searchEntries(text: string): Promise<JournalEntry[]>;
   getAllTags(): Promise<TagUsage[]>;
   deleteTag(tag: string): Promise<{ deleted: number }>;

@@ -1,5 +1,5 @@
 import type { BiometricSecret } from "./lock";
-import type { OkResult, SuccessResult, Unsubscribe } from "./results";
+import type { FileCondition, OkResult, SuccessResult, Unsubscribe } from "./results";
 
 /** Base64 texts. */
 export interface EncryptedBlob {
@@ -104,6 +104,8 @@ export interface SafeBridge {
   ): Promise<string>;
   getAllNotes(): Promise<SafeNote[]>;
   getNote(id: string): Promise<SafeNote | null>;
+  /** A desktop host doesn't tell. */
+  getCondition?(): Promise<FileCondition>;
   /** Throws on a wrong password or damaged data. */
   decryptNote(note: EncryptedBlob | SafeNote, password: string): Promise<string>;
   updateNote(

@@ -26,7 +26,7 @@ export const safe: SafeBridge = {
   cleanupOrphanedAttachments: async () => ({ ok: true, removed: [] }),
 
   resetSafe: async () => {
-    await safeStore.change(() => ({ items: [], answer: undefined }));
+    await safeStore.erase();
     clearSafeAccess();
     await dataFiles.removeFolder(ATTACHMENTS_FOLDER);
     await safeBiometrics.biometricDisable();

@@ -93,6 +93,7 @@ type NotesBridge = Pick<
   | "createNote"
   | "getAllNotes"
   | "getNote"
+  | "getCondition"
   | "decryptNote"
   | "updateNote"
   | "updateSafeNote"
@@ -120,6 +121,7 @@ export const safeNotes: NotesBridge = {
 
   getAllNotes: async () => (await safeStore.getLoaded()).map((note) => ({ ...note })),
   getNote,
+  getCondition: safeStore.getCondition,
 
   decryptNote: async (note, password) => {
     try {

@@ -2,8 +2,8 @@ import { api } from "#/bridge/api";
 import type { EntriesBridge } from "#/bridge/contract/journal";
 import { EntryChangedError, isKnown } from "#/bridge/entryChanged";
 import { readEntries } from "#/bridge/readEntry";
+import { confirmDamage, noteDamage } from "#/lib/damageNote";
 import { sendWindowEvent } from "#/lib/events";
-import { noteText, readStoredText, removeStored } from "#/lib/storage";
 import { betaTracking } from "#/lib/usageFlags";
 import { normalizeCoverImage } from "../covers/coverImage";
 import type { JournalEntry } from "../entry";
@@ -20,17 +20,6 @@ export interface WrittenEntry {
 const CLOSED: EntriesState = { entries: [], loading: true, error: null, isDamaged: false };
 
 const DAMAGE_KEY = "qb_entries_damage";
-
-/**
- * Whether people have to be told of a damaged file. The first save replaces it by a sound one, and the earlier
- * entries are missing all the same: the notice stays until somebody has read it.
- */
-function noteDamage(isDamaged: boolean): boolean {
-  const noted = readStoredText(DAMAGE_KEY);
-  if (isDamaged && noted === null) noteText(DAMAGE_KEY, "unread");
-  if (!isDamaged && noted === "read") removeStored(DAMAGE_KEY);
-  return noted === "unread" || (isDamaged && noted === null);
-}
 
 /**
  * The journal's list in memory and the only way to change an entry. It lives outside the views: a save may
@@ -73,7 +62,8 @@ export function createEntriesList(db: () => EntriesBridge) {
     set({ loading: true });
     try {
       await reload();
-      set({ error: null, isDamaged: noteDamage((await db().getCondition?.()) === "damaged") });
+      const isDamaged = (await db().getCondition?.()) === "damaged";
+      set({ error: null, isDamaged: noteDamage(DAMAGE_KEY, isDamaged) });
     } catch (error) {
       console.error("Failed to load entries", error);
       set({ error: "Failed to load entries" });
@@ -143,7 +133,7 @@ export function createEntriesList(db: () => EntriesBridge) {
 
     /** Somebody has read that entries are missing. */
     confirmDamage(): void {
-      noteText(DAMAGE_KEY, "read");
+      confirmDamage(DAMAGE_KEY);
       set({ isDamaged: false });
     },
 

@@ -8,8 +8,7 @@ import { useLatest } from "#/lib/useLatest";
 import { LockBackground } from "#/security/lockScreen/LockBackground";
 import { Button } from "#/ui/Button";
 import { BiometryIcon } from "../passwords/biometry";
-import { useSafeSession } from "../vault/context";
-import { forgetLeftTyping } from "../window/leftTyping";
+import { forgetLeftTyping, leftTyping } from "../window/leftTyping";
 import { SafeResetDialog } from "./SafeResetDialog";
 import { UnlockFields } from "./UnlockFields";
 import { UNLOCK_TEXTS } from "./unlockTexts";
@@ -122,17 +121,17 @@ export function SafeUnlockScreen({ onClose }: SafeUnlockScreenProps) {
   );
 }
 
-/** What is still unsaved under this screen isn't dropped unasked. */
+/** What waits to be saved until the Safe is open again isn't dropped unasked. */
 function useLeaving(onClose: () => void): () => void {
   const { t } = useLanguage();
   const confirm = useConfirm();
-  const { hasDraft } = useStore(useSafeSession().state);
+  const isWaiting = useStore(leftTyping).waiting.length > 0;
   const isAsking = useRef(false);
   const leave = async () => {
     if (isAsking.current) return;
     isAsking.current = true;
     const mayLeave =
-      !hasDraft ||
+      !isWaiting ||
       (await confirm({
         title: t("journal.unsavedChanges.title"),
         message: t("journal.unsavedChanges.message"),
@@ -141,7 +140,7 @@ function useLeaving(onClose: () => void): () => void {
       }));
     isAsking.current = false;
     if (!mayLeave) return;
-    if (hasDraft) forgetLeftTyping();
+    forgetLeftTyping();
     onClose();
   };
   return () => void leave();

@@ -118,6 +118,12 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
+/** The left-over files go after the Safe has opened. */
+async function untilSwept() {
+  const { inTurnAcrossWindows } = await import("#/lib/queue");
+  await inTurnAcrossWindows("safe-notes", async () => undefined);
+}
+
 const PASSWORDS = ["first1", "second2"];
 
 interface ModelNote {
@@ -206,6 +212,7 @@ test("whatever happens to the protection, and wherever it stops, every note open
           expect(await safe.verifyBackupCode(code)).toBe(false);
           expect(session.state.get()).toMatchObject({ phase: "open", passwordFromCode: password });
         } else await session.unlock(password);
+        await untilSwept();
       };
 
       const run = async (step: Step) => {
@@ -392,14 +399,14 @@ test("a save never takes the place of what can't be read, has gone or was writte
   expect(texts).toEqual(["mine", "still mine"]);
 });
 
-test("a window whose password was changed elsewhere locks itself, and keeps what is typed", async () => {
+test("a window whose password was changed elsewhere locks itself", async () => {
   const here = await startPage();
   await write(here.session, "note");
   const elsewhere = await startPage();
   await elsewhere.session.protect("first1");
 
   await expect(write(here.session, "typed")).rejects.toMatchObject({ name: "SafeLocked" });
-  expect(here.session.state.get()).toMatchObject({ phase: "locked", hasDraft: true });
+  expect(here.session.state.get()).toMatchObject({ phase: "locked" });
   await here.session.unlock("first1");
   await write(here.session, "typed");
   expect(await readAll(here)).toMatchObject({ note: { text: "note" }, typed: { text: "typed" } });
@@ -423,20 +430,20 @@ test("a window whose password was changed elsewhere locks itself, and keeps what
   await expect(here.session.readText(now)).rejects.toMatchObject(locked);
 });
 
-test("the lock saves what is typed; what couldn't be saved stays under it", async () => {
+test("the lock saves what is typed, once, and holds when that fails", async () => {
   const { session } = await startPage();
   await session.lock();
   expect(session.state.get().phase).toBe("open");
   await session.protect("first1");
-  const save = vi.fn(async () => true);
+  const save = vi.fn(async () => undefined);
   session.saveBeforeLock(save);
   await Promise.all([session.lock(), session.lock()]);
   expect(save).toHaveBeenCalledTimes(1);
-  expect(session.state.get()).toMatchObject({ phase: "locked", hasDraft: false });
+  expect(session.state.get().phase).toBe("locked");
   await session.unlock("first1");
   save.mockRejectedValue(new Error("The device is full"));
   await session.lock();
-  expect(session.state.get()).toMatchObject({ phase: "locked", hasDraft: true });
+  expect(session.state.get().phase).toBe("locked");
 });
 
 test("wrong note passwords count in every dialog and window, until the right one comes", async () => {

@@ -29,8 +29,6 @@ export interface SafeState {
   phase: "undecided" | "locked" | "open" | "titles";
   /** The Safe has a password of its own. */
   isProtected: boolean;
-  /** While locked: something typed couldn't be saved. Keep it, hidden and inert, under the unlock screen. */
-  hasDraft: boolean;
   /** While all notes go under another key: cover the window with `KeyChangeOverlay`. */
   keyChange: KeyChangeProgress | null;
   /** "Lock after inactivity", or null while that is off. */
@@ -47,7 +45,6 @@ export class SafeLocked extends Error {
 const CLOSED: SafeState = {
   phase: "undecided",
   isProtected: false,
-  hasDraft: false,
   keyChange: null,
   autoCloseMinutes: null,
   passwordFromCode: "",
@@ -60,9 +57,6 @@ export const hasSafePassword = ({ passwordEnabled, passwordHash, passwordSalt }:
 const autoCloseOf = ({ autoCloseEnabled, autoCloseMinutes }: SafeSettings): number | null =>
   autoCloseEnabled ? (autoCloseMinutes >= 1 ? autoCloseMinutes : DEFAULT_MINUTES) : null;
 
-/** Answers false when what is typed couldn't be saved. */
-type SaveTyped = () => Promise<boolean>;
-
 /**
  * The open Safe: holds its key, in memory only, and everything that needs the key goes through here.
  * Saves and changes of the protection go in turn, across windows too.
@@ -70,7 +64,7 @@ type SaveTyped = () => Promise<boolean>;
 export function createSafeSession() {
   const state = createStore<SafeState>(CLOSED);
   let key: string | undefined;
-  let saveTyped: SaveTyped | undefined;
+  let saveTyped: (() => Promise<void>) | undefined;
   let busy = 0;
   let locking: Promise<void> | undefined;
 
@@ -89,10 +83,10 @@ export function createSafeSession() {
     }
   };
 
-  const forget = (hasDraft: boolean) => {
+  const forget = () => {
     key = undefined;
     notePasswords.forget();
-    state.set({ ...CLOSED, phase: "locked", isProtected: true, hasDraft });
+    state.set({ ...CLOSED, phase: "locked", isProtected: true });
   };
 
   /** Another window may have changed the protection since this one took its key. */
@@ -102,14 +96,17 @@ export function createSafeSession() {
       key = defaultSafeKey;
       state.set({ isProtected: false });
     } else if (!(await api().safe.verifySafePassword(key))) {
-      forget(state.get().phase === "open");
+      forget();
       throw new SafeLocked();
     }
     return key;
   }
 
-  const withKey = <T>(change: (current: string) => Promise<T>): Promise<T> =>
-    inTurn(async () => change(await confirmKey()));
+  const withKey = async <T>(change: (current: string) => Promise<T>): Promise<T> => {
+    // Whoever has no key needn't wait for their turn.
+    if (key === undefined) throw new SafeLocked();
+    return inTurn(async () => change(await confirmKey()));
+  };
   const notePasswords = createNotePasswords({ keys, withKey });
 
   async function closeAll(target: string, candidates: readonly string[]): Promise<number> {
@@ -122,7 +119,6 @@ export function createSafeSession() {
 
   /** A change of the protection may have been cut short: all notes go under the key that the settings name. */
   async function finishKeyChange(): Promise<void> {
-    if (!readFlag(CHANGE_KEY)) return sweepFiles();
     const current = await confirmKey();
     await closeAll(current, keys());
     setFlag(CHANGE_KEY, false);
@@ -131,24 +127,17 @@ export function createSafeSession() {
   async function enter(newKey: string, patch: Partial<SafeState>): Promise<void> {
     key = newKey;
     try {
-      await inTurn(finishKeyChange);
+      if (readFlag(CHANGE_KEY)) await inTurn(finishKeyChange);
+      // Nobody waits for it: another window may be saving films.
+      else void inTurn(sweepFiles);
     } catch (error) {
       if (error instanceof SafeLocked) throw error;
       // Every note opens nevertheless; the next unlock tries again.
       console.error("Not every note is closed with the Safe's key yet:", error);
     }
     const autoCloseMinutes = autoCloseOf(await api().safe.getSafeSettings());
-    state.set({ phase: "open", hasDraft: false, autoCloseMinutes, ...patch });
+    state.set({ phase: "open", autoCloseMinutes, ...patch });
   }
-
-  const saveBeforeLeaving = async (): Promise<boolean> => {
-    try {
-      return (await saveTyped?.()) ?? true;
-    } catch (error) {
-      console.error("What is typed in the Safe couldn't be saved:", error);
-      return false;
-    }
-  };
 
   return {
     state,
@@ -170,22 +159,28 @@ export function createSafeSession() {
       const password = await inTurn(() => spendBackupCode(code));
       if (password === undefined) return false;
       if (password) await enter(password, { isProtected: true, passwordFromCode: password });
-      else state.set({ phase: "titles", isProtected: true, hasDraft: false });
+      else state.set({ phase: "titles", isProtected: true });
       return true;
     },
 
-    /** Locks, when there is a password to open with again: what is typed is saved first, without questions. */
+    /**
+     * Locks, when there is a password to open with again: what is typed is saved first, without questions.
+     * When that fails the window keeps it, as it does for whoever leaves.
+     */
     lock(): Promise<void> {
       const { phase, isProtected } = state.get();
       if (!isProtected || phase === "locked") return Promise.resolve();
-      locking ??= saveBeforeLeaving()
-        .then((isSaved) => forget(!isSaved))
-        .finally(() => (locking = undefined));
+      locking ??= Promise.resolve(saveTyped?.())
+        .catch((error: unknown) => console.error("The Safe is locked before everything is saved:", error))
+        .finally(() => {
+          locking = undefined;
+          forget();
+        });
       return locking;
     },
 
     /** Says how to save what is being typed before the Safe locks itself. Answers how to take that back. */
-    saveBeforeLock(save: SaveTyped): () => void {
+    saveBeforeLock(save: () => Promise<void>): () => void {
       saveTyped = save;
       return () => {
         if (saveTyped === save) saveTyped = undefined;
@@ -259,13 +254,13 @@ export function createSafeSession() {
       inTurn(async () => {
         const before = key === undefined ? BUILT_IN_KEYS : keys();
         if (state.get().phase !== "titles" && hasSafePassword(await api().safe.getSafeSettings())) {
-          forget(true);
+          forget();
           throw new SafeLocked();
         }
         setFlag(CHANGE_KEY);
         await api().safe.updateSafeSettings({ passwordEnabled: true, password });
         key = password;
-        state.set({ phase: "open", isProtected: true, hasDraft: false, passwordFromCode: "" });
+        state.set({ phase: "open", isProtected: true, passwordFromCode: "" });
         const hadCodes = await removeBackupCodes();
         const stayed = await closeAll(password, [...before, password]);
         setFlag(CHANGE_KEY, false);

@@ -1,5 +1,4 @@
 import { Paperclip } from "lucide-react";
-import { useEffect, useRef } from "react";
 import { useLanguage } from "#/i18n/context";
 import { useStore } from "#/lib/store";
 import { Button } from "#/ui/Button";
@@ -8,9 +7,9 @@ import { useSafeTour } from "../tour/context";
 import type { CipherMethod } from "../vault/records";
 import { BackBar } from "./BackBar";
 import { useSafeWindow } from "./context";
-import { focusBlank } from "./focusBlank";
 import type { Draft } from "./draft";
 import { DraftAttachments } from "./DraftAttachments";
+import { NoteForm, TextField, TitleField } from "./NoteForm";
 import { NotePasswordSwitch } from "./NotePasswordSwitch";
 
 const METHODS = [
@@ -58,54 +57,30 @@ export function NewNoteForm({ draft }: { draft: Draft }) {
   const { notes, handleAttachmentPick } = useSafeWindow();
   // In the tour the example chat stands for this button.
   const isTour = useSafeTour().isActive;
-  const { title, text, attachments, notePassword } = draft;
-  const titleField = useRef<HTMLInputElement>(null);
-  useEffect(() => {
-    // On a touch screen it would bring up the keyboard before anybody asked for it.
-    if (!isTour && matchMedia("(hover: hover)").matches) titleField.current?.focus();
-  }, [isTour]);
   return (
     <>
       <BackBar />
-      <form
-        className="mx-auto grid max-w-2xl grid-cols-1 gap-5 p-5 md:p-8"
-        onSubmit={(event) => {
-          event.preventDefault();
-          focusBlank(event.currentTarget);
-          void notes.handleCreateNote();
-        }}
-      >
-        <h2>{t("safe.newNote")}</h2>
+      <NoteForm onSave={notes.handleCreateNote} className="mx-auto max-w-2xl p-5 md:p-8">
+        <h2 tabIndex={-1} className="outline-none">
+          {t("safe.newNote")}
+        </h2>
         <CipherChoice />
         <NotePasswordSwitch
-          password={notePassword}
+          password={draft.notePassword}
           noteTitle={t("safe.newNote")}
-          onChange={(password) => notes.typeNew({ notePassword: password })}
+          onChange={(notePassword) => notes.type({ notePassword })}
         />
-        <input
-          ref={titleField}
-          aria-label={t("safe.titlePlaceholder")}
-          placeholder={t("safe.titlePlaceholder")}
-          value={title}
-          onChange={(event) => notes.typeNew({ title: event.target.value })}
-          className="field min-h-11"
-        />
-        <textarea
-          aria-label={t("journal.contentPlaceholder")}
-          placeholder={t("journal.contentPlaceholder")}
-          value={text}
-          onChange={(event) => notes.typeNew({ text: event.target.value })}
-          className="field min-h-48 resize-y"
-        />
+        <TitleField draft={draft} isFirst={!isTour} />
+        <TextField draft={draft} className="min-h-48" />
         <DraftAttachments
-          attachments={attachments}
-          onChange={(list) => notes.typeNew({ attachments: list })}
+          attachments={draft.attachments}
+          onChange={(attachments) => notes.type({ attachments })}
         />
         <div className="flex flex-wrap gap-3">
           <Button
             look="quiet"
             data-safe-tour={isTour ? undefined : "whatsapp-import"}
-            onClick={() => handleAttachmentPick(notes.attachToNew)}
+            onClick={() => handleAttachmentPick(notes.attach)}
           >
             <Paperclip aria-hidden="true" className="size-5" />
             {t("safe.attach")}
@@ -113,11 +88,11 @@ export function NewNoteForm({ draft }: { draft: Draft }) {
           <Button type="submit" className="grow">
             {t("safe.createButton")}
           </Button>
-          <Button look="plain" className="max-sm:grow" onClick={notes.cancelNew}>
+          <Button look="plain" className="max-sm:grow" onClick={notes.forgetTyped}>
             {t("safe.cancel")}
           </Button>
         </div>
-      </form>
+      </NoteForm>
     </>
   );
 }

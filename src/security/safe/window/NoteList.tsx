@@ -23,7 +23,7 @@ export function NoteList({ onClose, className }: NoteListProps) {
   const { t } = useLanguage();
   const texts = useSafeTexts();
   const { notes: actions, openSettings } = useSafeWindow();
-  const { notes, isListed, search } = useStore(actions.state);
+  const { notes, isListed, trouble, search } = useStore(actions.state);
   const isTitlesOnly = useStore(useSafeSession().state).phase === "titles";
   const isTour = useSafeTour().isActive;
   const { pinned, others } = useMemo(() => findNotes(notes, search), [notes, search]);
@@ -31,7 +31,10 @@ export function NoteList({ onClose, className }: NoteListProps) {
     list.map((note) => <NoteRow key={note.id} note={note} isReadable={!isTitlesOnly} />);
 
   return (
-    <aside className={classNames("flex flex-col border-line bg-bg-900 md:border-r", className)}>
+    <section
+      aria-label="Safe"
+      className={classNames("flex flex-col border-line bg-bg-900 md:border-r", className)}
+    >
       <header className="flex items-center gap-1 px-4 pt-[calc(env(safe-area-inset-top)+0.75rem)] pb-2">
         <LockKeyhole aria-hidden="true" className="size-5 text-warm in-data-[theme=light]:text-amber-700" />
         <h1 className="ml-2 grow text-title">Safe</h1>
@@ -57,6 +60,7 @@ export function NoteList({ onClose, className }: NoteListProps) {
           />
           <input
             type="search"
+            autoComplete="off"
             aria-label={t("safe.searchPlaceholder")}
             placeholder={t("safe.searchPlaceholder")}
             value={search}
@@ -78,8 +82,19 @@ export function NoteList({ onClose, className }: NoteListProps) {
       </div>
       <div className="min-h-0 grow overflow-y-auto overscroll-contain pb-4">
         <DemoNotes />
-        {isListed && notes.length === 0 && !isTour && (
-          <p className="px-4 py-8 text-center text-text-tertiary">{texts.nothingYet}</p>
+        {trouble ? (
+          <div className="grid justify-items-center gap-4 px-4 py-8 text-center">
+            <p role="alert">{trouble === "damaged" ? texts.damaged : texts.cannotStart}</p>
+            {trouble === "damaged" ? (
+              <Button onClick={actions.confirmDamage}>{texts.gotIt}</Button>
+            ) : (
+              <Button onClick={() => void actions.loadNotes()}>{texts.tryAgain}</Button>
+            )}
+          </div>
+        ) : (
+          isListed &&
+          notes.length === 0 &&
+          !isTour && <p className="px-4 py-8 text-center text-text-tertiary">{texts.nothingYet}</p>
         )}
         {pinned.length > 0 && (
           <section aria-labelledby="safe-pinned" className="mb-3">
@@ -98,6 +113,6 @@ export function NoteList({ onClose, className }: NoteListProps) {
           AES-256
         </span>
       </footer>
-    </aside>
+    </section>
   );
 }

@@ -5,6 +5,7 @@ import { useStore } from "#/lib/store";
 import { classNames } from "#/ui/classNames";
 import { useSafeWindow } from "./context";
 import { useSafeTexts } from "./safeTexts";
+import { rowId } from "./useFocusOnNotes";
 
 interface NoteRowProps {
   note: SafeNote;
@@ -26,6 +27,7 @@ export function NoteRow({ note, isReadable }: NoteRowProps) {
       )}
     >
       <button
+        id={rowId(note.id)}
         type="button"
         disabled={!isReadable}
         aria-current={isSelected || undefined}

@@ -1,7 +1,6 @@
 import { LockKeyhole } from "lucide-react";
-import { useEffect, useMemo, useState } from "react";
+import { useMemo, useState } from "react";
 import { useConfirm } from "#/frame/confirm/context";
-import { leaveFor } from "#/frame/leaveFor";
 import { useLanguage } from "#/i18n/context";
 import { fill } from "#/lib/text";
 import { useStore } from "#/lib/store";
@@ -15,16 +14,16 @@ import { ChatViewer } from "../chat/ChatViewer";
 import { useSafeTour } from "../tour/context";
 import { TourDemoChat } from "../tour/TourDemoChat";
 import { useSafeSession } from "../vault/context";
-import { SafeLocked } from "../vault/safeSession";
 import { CipherPrompt } from "./CipherPrompt";
 import { SafeWindowContext } from "./context";
-import { leaveTyping } from "./leftTyping";
 import { NewNoteForm } from "./NewNoteForm";
 import { NoteList } from "./NoteList";
 import { NoteView } from "./NoteView";
 import { createNotesWindow } from "./notesWindow";
-import { useNotice } from "./useNotice";
 import { useSafeTexts } from "./safeTexts";
+import { useFocusOnNotes } from "./useFocusOnNotes";
+import { useKeptTyping } from "./useKeptTyping";
+import { useNotice } from "./useNotice";
 import { useTourOnNotes } from "./useTourOnNotes";
 import { WorkOverlay } from "./WorkOverlay";
 
@@ -98,11 +97,12 @@ export function NotesPane({ onClose, openSettings }: NotesPaneProps) {
   );
   const [chat, setChat] = useState<readonly ShownAttachment[] | null>(null);
   const [isUnfolded, setIsUnfolded] = useState(true);
-  const { newNote, opened } = useStore(notes.state);
-  const isDetail = Boolean(newNote ?? opened);
+  const { draft, opened } = useStore(notes.state);
+  const isDetail = Boolean(draft ?? opened);
   const tour = useSafeTour();
   useTourOnNotes(notes);
-  useKeptTyping(notes, session.saveBeforeLock);
+  useKeptTyping(notes);
+  const detail = useFocusOnNotes(notes);
 
   const value = useMemo(
     () => ({
@@ -123,23 +123,26 @@ export function NotesPane({ onClose, openSettings }: NotesPaneProps) {
 
   return (
     <SafeWindowContext value={value}>
-      <div data-safe-tour="welcome" className="flex h-dvh bg-bg-900 text-text-primary">
+      <main data-safe-tour="welcome" className="flex h-dvh bg-bg-900 text-text-primary">
         <NoteList
           onClose={() =>
             void notes.mayLeave().then((mayLeave) => mayLeave && (notes.forgetTyped(), onClose()))
           }
           className={classNames("w-full md:w-80 md:shrink-0", isDetail && "max-md:hidden")}
         />
-        <main className={classNames("min-w-0 grow overflow-y-auto", !isDetail && "max-md:hidden")}>
-          {newNote ? (
-            <NewNoteForm draft={newNote} />
-          ) : opened ? (
-            <NoteView opened={opened} />
+        <div
+          ref={detail}
+          className={classNames("min-w-0 grow overflow-y-auto", !isDetail && "max-md:hidden")}
+        >
+          {opened ? (
+            <NoteView key={opened.note.id} opened={opened} draft={draft} />
+          ) : draft ? (
+            <NewNoteForm draft={draft} />
           ) : (
             <NothingOpen />
           )}
-        </main>
-      </div>
+        </div>
+      </main>
       {chat && (
         <ChatViewer
           chatText={chat.find(isChatText)?.decryptedTextContent ?? ""}
@@ -156,36 +159,6 @@ export function NotesPane({ onClose, openSettings }: NotesPaneProps) {
       {notice}
     </SafeWindowContext>
   );
-}
-
-/** Nothing typed is lost when the Safe locks itself, the page is left or the window closed. */
-function useKeptTyping(
-  notes: ReturnType<typeof createNotesWindow>,
-  saveBeforeLock: (save: () => Promise<boolean>) => () => void,
-): void {
-  useEffect(() => {
-    void notes.loadNotes();
-    void notes.takeUpTyping();
-    const takeBack = saveBeforeLock(notes.saveTyped);
-    const warn = (event: BeforeUnloadEvent) => {
-      if (notes.isTyping()) event.preventDefault();
-    };
-    const lookAgain = () => void notes.loadNotes();
-    window.addEventListener("beforeunload", warn);
-    window.addEventListener("focus", lookAgain);
-    return () => {
-      takeBack();
-      window.removeEventListener("beforeunload", warn);
-      window.removeEventListener("focus", lookAgain);
-      notes.saveTyped().catch((error: unknown) => {
-        console.error("What was typed couldn't be saved:", error);
-        const { newNote, opened } = notes.state.get();
-        leaveTyping({ newNote, opened });
-        // A Safe that is locked can say nothing before it is opened.
-        if (!(error instanceof SafeLocked)) void leaveFor("/safe");
-      });
-    };
-  }, [notes, saveBeforeLock]);
 }
 
 function NothingOpen() {

@@ -38,7 +38,7 @@ export function SafeNotesPopup({ onClose }: SafeNotesPopupProps) {
 function SafeScreens({ onClose }: SafeNotesPopupProps) {
   useAutoClose();
   const session = useSafeSession();
-  const { phase, hasDraft } = useStore(session.state);
+  const { phase } = useStore(session.state);
   const [hasFailed, setHasFailed] = useState(false);
   const [isSettingsOpen, setIsSettingsOpen] = useState(false);
 
@@ -56,16 +56,13 @@ function SafeScreens({ onClose }: SafeNotesPopupProps) {
   if (phase === "undecided") {
     return hasFailed ? <CannotStart onClose={onClose} onTryAgain={() => setHasFailed(false)} /> : null;
   }
-  const isOpen = phase !== "locked";
+  if (phase === "locked") return <SafeUnlockScreen onClose={onClose} />;
   return (
     <>
-      {(isOpen || hasDraft) && (
-        <SetAside isAside={!isOpen || isSettingsOpen}>
-          <NotesPane onClose={onClose} openSettings={() => setIsSettingsOpen(true)} />
-        </SetAside>
-      )}
-      {isOpen && isSettingsOpen && <SafeSettingsDialog onClose={() => setIsSettingsOpen(false)} />}
-      {!isOpen && <SafeUnlockScreen onClose={onClose} />}
+      <SetAside isAside={isSettingsOpen}>
+        <NotesPane onClose={onClose} openSettings={() => setIsSettingsOpen(true)} />
+      </SetAside>
+      {isSettingsOpen && <SafeSettingsDialog onClose={() => setIsSettingsOpen(false)} />}
     </>
   );
 }

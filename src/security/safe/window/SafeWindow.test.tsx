@@ -7,6 +7,7 @@ import { SetAside } from "#/frame/SetAside";
 import { applyThemeColors } from "#/frame/theme/applyTheme";
 import { THEMES } from "#/frame/theme/themes";
 import { LanguageProvider } from "#/i18n/LanguageProvider";
+import { BUILT_IN_KEYS } from "../vault/builtInKeys";
 import { forgetLeftTyping } from "./leftTyping";
 import { SafeWindow } from "./SafeWindow";
 
@@ -43,6 +44,11 @@ async function store(noteTitle: string, noteText: string) {
   await expect.element(button(new RegExp(`^${noteTitle}`))).toBeVisible();
 }
 
+async function edit(noteTitle: string) {
+  await button(new RegExp(`^${noteTitle}`)).click();
+  await page.getByRole("article").getByRole("button", { name: "Edit" }).click();
+}
+
 const answer = async (name: "Stay" | "Discard") => {
   await expect.element(page.getByRole("dialog", { name: "Unsaved Changes" })).toBeVisible();
   await button(name).click();
@@ -53,9 +59,7 @@ test("nothing typed is dropped unasked, and a failed save keeps it on the screen
   await store("First", "one");
   await store("Second", "two");
 
-  await button(/^First/).click();
-  await expect.element(page.getByText("one", { exact: true })).toBeVisible();
-  await page.getByRole("article").getByRole("button", { name: "Edit" }).click();
+  await edit("First");
   await text().fill("one and more");
   for (const way of [button(/^Second/), button("New Note"), button("Close")]) {
     await way.click();
@@ -84,12 +88,97 @@ test("nothing typed is dropped unasked, and a failed save keeps it on the screen
   expect(await titles()).toEqual(["First", "Second"]);
 });
 
-test("leaving by the browser's own button saves what is typed, under the date without a title", async () => {
-  const { unmount } = await openSafe();
+test("leaving by the browser's own button saves what is typed, and drops nothing for it", async () => {
+  let { unmount } = await openSafe();
   await button("New Note").click();
   await text().fill("half a thought");
   await unmount();
-  await vi.waitFor(async () => expect(await titles()).toEqual([new Date().toLocaleDateString()]));
+  const today = new Date().toLocaleDateString();
+  await vi.waitFor(async () => expect(await titles()).toEqual([today]));
+
+  ({ unmount } = await openSafe());
+  await edit(today);
+  // Cut, to be put in elsewhere
+  await text().fill(" ");
+  await title().fill("Thought");
+  await unmount();
+  await vi.waitFor(async () => expect(await titles()).toEqual(["Thought"]));
+  await openSafe();
+  await button(/^Thought/).click();
+  await expect.element(page.getByText("half a thought")).toBeVisible();
+});
+
+test("a note with a password of its own asks for it again after the Safe was locked, and keeps what is typed", async () => {
+  const { safe } = window.api;
+  await safe.createNote("Own", "one", BUILT_IN_KEYS[0]!, undefined, undefined, "own1");
+  await openSafe();
+  const giveOwn = async () => {
+    await page.getByLabelText("Note password", { exact: true }).fill("own1");
+    await button("Unlock").click();
+  };
+  await button(/^Own/).click();
+  await giveOwn();
+  await page.getByRole("article").getByRole("button", { name: "Edit" }).click();
+  await text().fill("one and more");
+  // Another window protects the Safe: here nothing can be saved any more.
+  await safe.updateSafeSettings({ passwordEnabled: true, password: "secret1" });
+  await button("Save").click();
+  await page.getByLabelText("Enter your password", { exact: true }).fill("secret1");
+  await button("Unlock Safe").click();
+  await button("OK").click();
+  await expect.element(page.getByText("This note is protected by a password")).toBeVisible();
+  await expect.element(text()).not.toBeInTheDocument();
+  await button("Unlock note").click();
+  await giveOwn();
+  await expect.element(text()).toHaveValue("one and more");
+  await button("Save").click();
+  await expect.element(text()).not.toBeInTheDocument();
+  const [note] = await safe.getAllNotes();
+  expect(await safe.decryptNote(note!, "secret1")).toBe("one and more");
+});
+
+test("nobody takes a damaged Safe for an empty one", async () => {
+  const { safe } = window.api;
+  window.api = { ...window.api, safe: { ...safe, getCondition: async () => "damaged" } };
+  let { unmount } = await openSafe();
+  await expect.element(page.getByText(/^Your earlier notes couldn't be read/)).toBeVisible();
+  await unmount();
+  // The next save has put a sound file in its place.
+  window.api = { ...window.api, safe };
+  ({ unmount } = await openSafe());
+  await button("Got it").click();
+  await expect.element(page.getByText("No notes yet")).toBeVisible();
+  await unmount();
+  await openSafe();
+  await expect.element(page.getByText("No notes yet")).toBeVisible();
+});
+
+test("the focus goes along with what opens and closes, and the browser keeps nothing of what is typed", async () => {
+  await openSafe();
+  await expect.element(page.getByRole("heading", { name: "Safe" })).toHaveFocus();
+  const press = async (name: string | RegExp) => {
+    button(name).element().focus();
+    await userEvent.keyboard("{Enter}");
+  };
+  const isPrivate = () =>
+    expect([...document.querySelectorAll(".field:not([autocomplete=off])")].map((e) => e.outerHTML)).toEqual(
+      [],
+    );
+  await press("New Note");
+  await expect.element(title()).toHaveFocus();
+  isPrivate();
+  await title().fill("First");
+  await text().fill("one");
+  await press("Create");
+  await expect.element(button(/^First/)).toHaveFocus();
+  await userEvent.keyboard("{Enter}");
+  await expect.element(page.getByRole("heading", { name: "First" })).toHaveFocus();
+  await userEvent.keyboard("{Tab}{Enter}");
+  await expect.element(text()).toHaveFocus();
+  isPrivate();
+  await userEvent.keyboard(" and more");
+  await press("Save");
+  await expect.element(button(/^First/)).toHaveFocus();
 });
 
 test("what a full device refuses when somebody leaves so waits for them, unless the Safe was erased", async () => {
@@ -143,8 +232,7 @@ test("a note keeps its files through edits; the cipher that isn't there is asked
   restore();
   await button("Create").click();
   await button("Continue with AES-256").click();
-  await button(/^With files/).click();
-  await page.getByRole("article").getByRole("button", { name: "Edit" }).click();
+  await edit("With files");
   await button("Remove: a.txt").click();
   restore = choose(["c.txt"]);
   await button("Add attachment").click();

@@ -11,17 +11,20 @@ export interface Draft {
   notePassword?: string | null;
 }
 
-export const EMPTY_DRAFT: Draft = { title: "", text: "", attachments: [] };
-
 /** The note that is shown. */
 export interface OpenedNote {
   note: SafeNote;
   /** Missing when no key opens it: then it can't be edited. */
   text?: string;
   attachments: readonly ShownAttachment[];
-  /** While it is being edited. */
-  draft?: Draft;
 }
+
+/** What typing begins with: the opened note, or nothing for a new one. */
+export const draftOf = (opened: OpenedNote | null): Draft => ({
+  title: opened?.note.title ?? "",
+  text: opened?.text ?? "",
+  attachments: opened?.attachments ?? [],
+});
 
 const isSameList = (a: readonly unknown[], b: readonly unknown[]) =>
   a.length === b.length && a.every((item, i) => item === b[i]);
@@ -33,10 +36,11 @@ export const isChanged = (draft: Draft, before: Draft): boolean =>
   draft.notePassword !== undefined ||
   !isSameList(draft.attachments, before.attachments);
 
-export const draftOf = ({ note, text = "", attachments }: OpenedNote): Draft => ({
-  title: note.title,
-  text,
-  attachments,
-});
-
 export const isBlank = ({ title, text }: Draft): boolean => !title.trim() || !text.trim();
+
+/** For a save that nobody has asked for: what was emptied stays as it is stored. */
+export const withoutGaps = (draft: Draft, before: Draft): Draft => ({
+  ...draft,
+  title: draft.title.trim() ? draft.title : before.title,
+  text: draft.text.trim() ? draft.text : before.text,
+});

@@ -1,42 +1,51 @@
+import { leaveFor } from "#/frame/leaveFor";
+import { createStore } from "#/lib/store";
+import { SafeLocked } from "../vault/safeSession";
 import type { Draft, OpenedNote } from "./draft";
 
-/** What is being typed: a new note, or one that is edited. */
+/** Into the opened note, or into a new one. */
 export interface Typing {
-  newNote: Draft | null;
+  draft: Draft;
   opened: OpenedNote | null;
 }
 
-let left: Typing | null = null;
-let isForgotten = false;
+interface LeftTyping {
+  /** What couldn't be saved. It waits, in memory only, until the Safe is open again. */
+  waiting: readonly Typing[];
+  /** How many saves are still going on. */
+  saving: number;
+}
+
+/** What somebody was typing when the Safe was locked or left. */
+export const leftTyping = createStore<LeftTyping>({ waiting: [], saving: 0 });
 
 const warn = (event: BeforeUnloadEvent) => event.preventDefault();
-
-function keep(typing: Typing | null): void {
-  left = typing;
-  if (left) window.addEventListener("beforeunload", warn);
+leftTyping.subscribe(() => {
+  const { waiting, saving } = leftTyping.get();
+  if (waiting.length > 0 || saving > 0) window.addEventListener("beforeunload", warn);
   else window.removeEventListener("beforeunload", warn);
+});
+
+/** Nobody can be asked any more: what is typed is saved, and kept when that fails. */
+export async function leaveTyping(typing: Typing, save: () => Promise<void>): Promise<void> {
+  leftTyping.set({ saving: leftTyping.get().saving + 1 });
+  try {
+    await save();
+  } catch (error) {
+    console.error("What was typed couldn't be saved:", error);
+    leftTyping.set({ waiting: [...leftTyping.get().waiting, typing] });
+    // A Safe that is locked can say nothing before it is opened.
+    if (!(error instanceof SafeLocked)) void leaveFor("/safe");
+  } finally {
+    leftTyping.set({ saving: leftTyping.get().saving - 1 });
+  }
 }
 
-/**
- * Somebody has left the Safe, and what they typed couldn't be saved. It waits, in memory only, until the Safe
- * is open again.
- */
-export function leaveTyping(typing: Typing): void {
-  if (!isForgotten) keep(typing);
+export function takeLeftTyping(): Typing | undefined {
+  const [first, ...others] = leftTyping.get().waiting;
+  if (first) leftTyping.set({ waiting: others });
+  return first;
 }
 
-export function takeLeftTyping(): Typing | null {
-  const taken = left;
-  keep(null);
-  isForgotten = false;
-  return taken;
-}
-
-/**
- * Nothing that was typed comes back: its writer has agreed, or the Safe was erased by somebody who may not
- * know its password.
- */
-export function forgetLeftTyping(): void {
-  keep(null);
-  isForgotten = true;
-}
+/** Its writer has agreed, or the Safe was erased by somebody who may not know its password. */
+export const forgetLeftTyping = (): void => leftTyping.set({ waiting: [] });

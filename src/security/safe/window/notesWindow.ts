@@ -1,6 +1,7 @@
 import { api } from "#/bridge/api";
 import type { SafeNote } from "#/bridge/contract/safe";
 import { base64ToBytes } from "#/lib/bytes";
+import { confirmDamage, noteDamage } from "#/lib/damageNote";
 import { errorName } from "#/lib/errorMessage";
 import { createStore } from "#/lib/store";
 import { betaTracking } from "#/lib/usageFlags";
@@ -9,8 +10,8 @@ import { byteEstimate, type CipherMethod, DEFAULT_CIPHER, readAttachments } from
 import { SafeLocked, type SafeSession } from "../vault/safeSession";
 import { type CipherChoice, SaveCancelled } from "../vault/saveNote";
 import { addBytes, type ByteProgress, startProgress } from "./byteProgress";
-import { type Draft, draftOf, EMPTY_DRAFT, isBlank, isChanged, type OpenedNote } from "./draft";
-import { leaveTyping, takeLeftTyping } from "./leftTyping";
+import { type Draft, draftOf, isBlank, isChanged, type OpenedNote, withoutGaps } from "./draft";
+import { takeLeftTyping } from "./leftTyping";
 
 /** A note that is being opened or saved; it covers the window. */
 export interface Work {
@@ -31,10 +32,14 @@ export interface NotesState {
   notes: readonly SafeNote[];
   /** False until the list was read for the first time. */
   isListed: boolean;
+  /** Why notes may be missing: nobody may take the Safe for an empty one. */
+  trouble: "damaged" | "unreadable" | null;
   search: string;
-  /** The note that is being written; nothing while the form is closed. */
-  newNote: Draft | null;
   opened: OpenedNote | null;
+  /** What is being typed: into the opened note, or without one into a new note. */
+  draft: Draft | null;
+  /** The note that was open last: whoever uses the keyboard goes on from its row. */
+  closedId?: string | undefined;
   /** Chosen in the form, and used by later saves too. */
   method: CipherMethod;
   work: Work | null;
@@ -48,6 +53,7 @@ interface User {
   tell(failure: "errorCreateNote" | "errorUpdateNote" | "errorPin"): void;
 }
 
+const DAMAGE_KEY = "qb_safe_damage";
 const newestFirst = (a: SafeNote, b: SafeNote) => b.createdAt.localeCompare(a.createdAt);
 
 /** The notes whose title holds the search text, newest first. */
@@ -62,9 +68,10 @@ export function createNotesWindow(session: SafeSession, user: User) {
   const state = createStore<NotesState>({
     notes: [],
     isListed: false,
+    trouble: null,
     search: "",
-    newNote: null,
     opened: null,
+    draft: null,
     method: DEFAULT_CIPHER,
     work: null,
     cipherQuestion: null,
@@ -78,20 +85,23 @@ export function createNotesWindow(session: SafeSession, user: User) {
     changeWork(({ progress }) => ({ progress: addBytes(progress, bytes) }));
 
   const isTyping = () => {
-    const { newNote, opened } = state.get();
-    return (
-      Boolean(newNote && isChanged(newNote, EMPTY_DRAFT)) ||
-      Boolean(opened?.draft && isChanged(opened.draft, draftOf(opened)))
-    );
+    const { draft, opened } = state.get();
+    return draft !== null && isChanged(draft, draftOf(opened));
   };
   /** Whatever leads away from what is typed asks first. */
   const mayLeave = async () => !isTyping() || user.mayDiscard();
 
+  /** Back to the list alone. */
+  const close = (id = state.get().opened?.note.id) => state.set({ opened: null, draft: null, closedId: id });
+
   async function loadNotes(): Promise<void> {
     try {
-      state.set({ notes: await api().safe.getAllNotes(), isListed: true });
+      const notes = await api().safe.getAllNotes();
+      const isDamaged = noteDamage(DAMAGE_KEY, (await api().safe.getCondition?.()) === "damaged");
+      state.set({ notes, isListed: true, trouble: isDamaged ? "damaged" : null });
     } catch (error) {
       console.error("The Safe's notes can't be listed:", errorName(error));
+      if (!state.get().isListed) state.set({ trouble: "unreadable" });
     }
   }
 
@@ -127,8 +137,7 @@ export function createNotesWindow(session: SafeSession, user: User) {
       countBytes(byteEstimate(current.content));
       const attachments = await showAttachments(current);
       const opened: OpenedNote = { note: current, ...(text !== undefined && { text }), attachments };
-      if (isEdited && text !== undefined) opened.draft = draftOf(opened);
-      state.set({ opened, newNote: null });
+      state.set({ opened, draft: isEdited && text !== undefined ? draftOf(opened) : null });
     } catch (error) {
       if (!(error instanceof SafeLocked)) console.error("The note can't be opened:", errorName(error));
     } finally {
@@ -145,15 +154,19 @@ export function createNotesWindow(session: SafeSession, user: User) {
       state.set({ cipherQuestion: { requested, reported, answer } });
     });
 
-  /** Stores the draft, as a new note or in the opened one. Nobody is asked when it goes on by itself. */
-  async function save(draft: Draft, opened?: OpenedNote, isAsking = false): Promise<void> {
+  /**
+   * Stores the draft, as a new note or in the opened one, and goes back to the list. Nobody is asked when it
+   * goes on by itself.
+   */
+  async function save(draft: Draft, { isAsking = false } = {}): Promise<void> {
+    const { opened } = state.get();
     const { title, text, attachments, notePassword } = draft;
     const added = attachments.filter(({ stored }) => !stored);
     const removed = (opened?.attachments ?? []).filter((attachment) => !attachments.includes(attachment));
     const total = added.reduce((sum, { size }) => sum + size, 0);
     state.set({ work: { kind: "saving", progress: startProgress(total) } });
     try {
-      await session.saveNote(
+      const id = await session.saveNote(
         {
           ...(opened?.text !== undefined && { opened: { note: opened.note, text: opened.text } }),
           title,
@@ -170,42 +183,36 @@ export function createNotesWindow(session: SafeSession, user: User) {
           ...(isAsking && { chooseCipher: promptCipherChoice }),
         },
       );
+      await loadNotes();
+      close(id);
     } finally {
       state.set({ work: null, cipherQuestion: null });
     }
     if (!opened) betaTracking.safeNoteCreated();
   }
 
-  async function saveOrTell(draft: Draft, opened?: OpenedNote): Promise<void> {
+  async function saveOrTell(draft: Draft): Promise<void> {
     try {
-      await save(draft, opened, true);
-      state.set(opened ? { opened: null } : { newNote: null });
-      await loadNotes();
+      await save(draft, { isAsking: true });
     } catch (error) {
       // Called off, or the Safe is locked and keeps what is typed: there is nothing to tell.
       if (error instanceof SaveCancelled || error instanceof SafeLocked) return;
       console.error("The note couldn't be saved:", errorName(error));
-      user.tell(opened ? "errorUpdateNote" : "errorCreateNote");
+      user.tell(state.get().opened ? "errorUpdateNote" : "errorCreateNote");
     }
   }
 
   /** The save that is under way. */
   let saving = Promise.resolve();
-  const startSave = (draft: Draft, opened?: OpenedNote): Promise<void> => {
-    if (!isBlank(draft) && !state.get().work) saving = saveOrTell(draft, opened);
+  const startSave = (): Promise<void> => {
+    const { draft, work } = state.get();
+    if (draft && !isBlank(draft) && !work) saving = saveOrTell(draft);
     return saving;
   };
 
-  const titled = (draft: Draft): Draft =>
-    draft.title.trim() ? draft : { ...draft, title: new Date().toLocaleDateString() };
-
-  const typeNew = (patch: Partial<Draft>) => {
-    const { newNote } = state.get();
-    if (newNote) state.set({ newNote: { ...newNote, ...patch } });
-  };
-  const typeEdit = (patch: Partial<Draft>) => {
-    const { opened } = state.get();
-    if (opened?.draft) state.set({ opened: { ...opened, draft: { ...opened.draft, ...patch } } });
+  const type = (patch: Partial<Draft>) => {
+    const { draft } = state.get();
+    if (draft) state.set({ draft: { ...draft, ...patch } });
   };
 
   return {
@@ -216,63 +223,56 @@ export function createNotesWindow(session: SafeSession, user: User) {
     isTyping,
     search: (search: string) => state.set({ search }),
     chooseMethod: (method: CipherMethod) => state.set({ method }),
+    confirmDamage: () => {
+      confirmDamage(DAMAGE_KEY);
+      state.set({ trouble: null });
+    },
 
     /** Opens the form for a new note. */
     async writeNew(): Promise<void> {
-      if (!state.get().newNote && (await mayLeave())) state.set({ newNote: EMPTY_DRAFT, opened: null });
+      const { draft, opened } = state.get();
+      const isOpen = draft && !opened;
+      if (!isOpen && (await mayLeave())) state.set({ draft: draftOf(null), opened: null });
     },
-    /** Back to the list alone. */
+    /** Back to the list. */
     async closeNote(): Promise<void> {
-      if (await mayLeave()) state.set({ newNote: null, opened: null });
+      if (await mayLeave()) close();
     },
-    /** The form's own button says what it does. */
-    cancelNew: () => state.set({ newNote: null }),
     /** The user has agreed that it goes. */
-    forgetTyped: () => state.set({ newNote: null, opened: null }),
-    showForTour: (isForm: boolean) => state.set({ newNote: isForm ? EMPTY_DRAFT : null, opened: null }),
+    forgetTyped: () => close(),
+    showForTour: (isForm: boolean) => state.set({ draft: isForm ? draftOf(null) : null, opened: null }),
 
-    typeNew,
-    typeEdit,
-    attachToNew: (added: readonly ShownAttachment[]) =>
-      typeNew({ attachments: [...(state.get().newNote?.attachments ?? []), ...added] }),
-    attachToEdit: (added: readonly ShownAttachment[]) =>
-      typeEdit({ attachments: [...(state.get().opened?.draft?.attachments ?? []), ...added] }),
     edit: () => {
       const { opened } = state.get();
-      if (opened?.text !== undefined) state.set({ opened: { ...opened, draft: draftOf(opened) } });
+      if (opened?.text !== undefined) state.set({ draft: draftOf(opened) });
     },
+    type,
+    attach: (added: readonly ShownAttachment[]) =>
+      type({ attachments: [...(state.get().draft?.attachments ?? []), ...added] }),
 
-    handleCreateNote: async () => {
-      const { newNote } = state.get();
-      if (newNote) await startSave(newNote);
-    },
-    handleUpdateNote: async () => {
-      const { opened } = state.get();
-      if (opened?.draft) await startSave(opened.draft, opened);
-    },
+    handleCreateNote: startSave,
+    handleUpdateNote: startSave,
     /** The save stops before its next attachment. */
     cancelSave: () => changeWork(() => ({ isCancelling: true })),
 
     /** Saves without questions, because the Safe is being locked or left. Throws when that fails. */
-    async saveTyped(): Promise<boolean> {
+    async saveTyped(): Promise<void> {
       state.get().cipherQuestion?.answer("accept");
       await saving;
-      const { newNote, opened } = state.get();
-      if (newNote && isChanged(newNote, EMPTY_DRAFT)) await save(titled(newNote));
-      state.set({ newNote: null });
-      if (opened?.draft && isChanged(opened.draft, draftOf(opened))) await save(titled(opened.draft), opened);
-      state.set({ opened: null });
-      return true;
+      const { draft, opened } = state.get();
+      const before = draftOf(opened);
+      const typed = draft && withoutGaps(draft, before);
+      if (!typed || !isChanged(typed, before)) return close();
+      await save({ ...typed, title: typed.title || new Date().toLocaleDateString() });
     },
 
-    /** What couldn't be saved when the Safe was left stands there again, and its writer is told. */
-    async takeUpTyping(): Promise<void> {
-      if (session.state.get().phase !== "open") return;
-      const left = takeLeftTyping();
-      if (!left) return;
-      if (left.opened && !(await session.notePasswords.mayOpen(left.opened.note))) return leaveTyping(left);
-      state.set(left);
-      user.tell(left.opened ? "errorUpdateNote" : "errorCreateNote");
+    /** What couldn't be saved when the Safe was locked or left stands there again, and its writer is told. */
+    takeUpTyping(): void {
+      if (session.state.get().phase !== "open" || isTyping()) return;
+      const typing = takeLeftTyping();
+      if (!typing) return;
+      state.set(typing);
+      user.tell(typing.opened ? "errorUpdateNote" : "errorCreateNote");
     },
 
     async toggleNotePin({ id, pinned }: SafeNote): Promise<void> {
@@ -290,7 +290,7 @@ export function createNotesWindow(session: SafeSession, user: User) {
       const isOpened = () => state.get().opened?.note.id === note.id;
       if (isOpened() && !(await mayLeave())) return;
       if (!(await session.notePasswords.change(note))) return;
-      if (isOpened()) state.set({ opened: null });
+      if (isOpened()) close();
       await loadNotes();
     },
 
@@ -298,7 +298,7 @@ export function createNotesWindow(session: SafeSession, user: User) {
       if (!(await session.notePasswords.mayOpen(note)) || !(await user.mayDelete())) return;
       try {
         await session.deleteNote(note.id);
-        if (state.get().opened?.note.id === note.id) state.set({ opened: null });
+        if (state.get().opened?.note.id === note.id) close();
         await loadNotes();
       } catch (error) {
         console.error("Failed to delete note:", errorName(error));

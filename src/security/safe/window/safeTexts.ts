@@ -7,6 +7,9 @@ const TEXTS = {
     count: "Notizen: {n}",
     choose: "Wähle eine Notiz aus oder erstelle eine neue",
     nothingYet: "Noch keine Notizen",
+    damaged:
+      "Deine bisherigen Notizen konnten nicht gelesen werden. Ihre Datei ist beschädigt und bleibt auf diesem Gerät aufbewahrt.",
+    gotIt: "Verstanden",
     edit: "Bearbeiten",
     save: "Speichern",
     pin: "Anheften",
@@ -51,6 +54,8 @@ const TEXTS = {
     count: "{n} notes",
     choose: "Select a note or create a new one",
     nothingYet: "No notes yet",
+    damaged: "Your earlier notes couldn't be read. Their file is damaged and is kept on this device.",
+    gotIt: "Got it",
     edit: "Edit",
     save: "Save",
     pin: "Pin",
@@ -95,6 +100,9 @@ const TEXTS = {
     count: "Notas: {n}",
     choose: "Elige una nota o crea una nueva",
     nothingYet: "Aún no hay notas",
+    damaged:
+      "No se pudieron leer tus notas anteriores. Su archivo está dañado y se conserva en este dispositivo.",
+    gotIt: "Entendido",
     edit: "Editar",
     save: "Guardar",
     pin: "Fijar",
@@ -140,6 +148,9 @@ const TEXTS = {
     count: "Notes : {n}",
     choose: "Choisis une note ou crées-en une",
     nothingYet: "Pas encore de notes",
+    damaged:
+      "Tes notes précédentes n'ont pas pu être lues. Leur fichier est endommagé et reste conservé sur cet appareil.",
+    gotIt: "J'ai compris",
     edit: "Modifier",
     save: "Enregistrer",
     pin: "Épingler",
@@ -184,6 +195,9 @@ const TEXTS = {
     count: "Note: {n}",
     choose: "Scegli una nota o creane una nuova",
     nothingYet: "Ancora nessuna nota",
+    damaged:
+      "Non è stato possibile leggere le tue note precedenti. Il loro file è danneggiato e resta conservato su questo dispositivo.",
+    gotIt: "Ho capito",
     edit: "Modifica",
     save: "Salva",
     pin: "Fissa",

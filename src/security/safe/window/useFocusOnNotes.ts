@@ -1,0 +1,34 @@
+import { type RefObject, useEffect, useRef } from "react";
+import { useStore } from "#/lib/store";
+import { focusPage } from "#/ui/focusPage";
+import type { NotesWindow } from "./notesWindow";
+
+export const rowId = (noteId: string): string => `safe-note-${noteId}`;
+
+/** The focus goes along with what opens, and back to the note's row when that closes: it is never nowhere. */
+export function useFocusOnNotes(notes: NotesWindow): RefObject<HTMLDivElement | null> {
+  const detail = useRef<HTMLDivElement>(null);
+  const { notes: list, opened, draft, closedId } = useStore(notes.state);
+  const shown = opened || draft ? `${opened?.note.id ?? "new"} ${draft ? "written" : "read"}` : "";
+
+  useEffect(() => {
+    if (!shown) return;
+    // On a touch screen a field would bring up the keyboard before anybody asked for it.
+    const field = matchMedia("(hover: hover)").matches && detail.current?.querySelector("[data-write-first]");
+    const start = field || detail.current?.querySelector("h2");
+    if (start instanceof HTMLElement) start.focus({ preventScroll: true });
+  }, [shown]);
+  useEffect(() => {
+    if (shown) return;
+    const row = closedId && document.getElementById(rowId(closedId));
+    if (row) row.focus();
+    else focusIfNowhere();
+  }, [shown, closedId]);
+  // A deleted note takes its buttons along.
+  useEffect(focusIfNowhere, [list.length]);
+  return detail;
+}
+
+function focusIfNowhere(): void {
+  if (document.activeElement === document.body) focusPage();
+}
