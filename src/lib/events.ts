@@ -12,6 +12,8 @@ export interface WindowEvents {
   logout: undefined;
   hardReset: undefined;
   "splash:completed": undefined;
+  /** A locked Safe has no password any more: it starts anew, behind the journal's lock. */
+  safeUnprotected: undefined;
   "autoLogout:tick": { running: boolean; remainingMs: number; endAt: number | null; paused?: boolean };
 
   // Settings and frame

@@ -18,6 +18,15 @@ async function unlock(page: Page) {
   await button(page, "Unlock Safe").click();
 }
 
+async function protect(page: Page) {
+  await button(page, /settings/i).click();
+  await page.getByRole("switch", { name: "Password Protection" }).click();
+  await page.getByLabel("New Password").fill(PASSWORD);
+  await page.getByLabel("Confirm Password").fill(PASSWORD);
+  await button(page, "Set Password").click();
+  await expect(page.getByText("Your safe is protected")).toBeVisible();
+}
+
 test("a note outlives its Safe's new password, a forgotten one, and somebody who walks away", async ({
   page,
 }) => {
@@ -27,12 +36,7 @@ test("a note outlives its Safe's new password, a forgotten one, and somebody who
   await writeNote(page, "Bank", "The number is 4711");
 
   // A password for the Safe, and codes for the day on which it is forgotten
-  await button(page, /settings/i).click();
-  await page.getByRole("switch", { name: "Password Protection" }).click();
-  await page.getByLabel("New Password").fill(PASSWORD);
-  await page.getByLabel("Confirm Password").fill(PASSWORD);
-  await button(page, "Set Password").click();
-  await expect(page.getByText("Your safe is protected")).toBeVisible();
+  await protect(page);
   await page.getByPlaceholder("Enter password to generate codes").fill(PASSWORD);
   await button(page, "Generate Codes").click();
   await expect(page.locator("ol code")).toHaveCount(3);
@@ -61,12 +65,7 @@ test("a note outlives its Safe's new password, a forgotten one, and somebody who
   await expect(page.getByText("The number is 4711")).toBeVisible();
 
   // Somebody leaves in the middle of a word
-  await button(page, /settings/i).click();
-  await page.getByRole("switch", { name: "Password Protection" }).click();
-  await page.getByLabel("New Password").fill(PASSWORD);
-  await page.getByLabel("Confirm Password").fill(PASSWORD);
-  await button(page, "Set Password").click();
-  await expect(page.getByText("Your safe is protected")).toBeVisible();
+  await protect(page);
   await button(page, "Close").click();
   await button(page, "New Note").click();
   await page.locator("main textarea").fill("Half a sen");
@@ -78,4 +77,38 @@ test("a note outlives its Safe's new password, a forgotten one, and somebody who
   await expect(page.getByText("Bank")).toHaveCount(0);
   await unlock(page);
   await expect(page.getByText("2 notes")).toBeVisible();
+});
+
+test("what one window does to the protection holds in the other, and costs it no word", async ({
+  page,
+  context,
+}) => {
+  await openJournal(page, "/");
+  await page.evaluate(() => localStorage.setItem("quillaby_safe_tour_completed", "true"));
+  await page.goto("/#/safe");
+  await writeNote(page, "Bank", "The number is 4711");
+  const other = await context.newPage();
+  await openJournal(other, "/#/safe");
+  await other.getByText("Bank").click();
+  await button(other, "Edit").last().click();
+  await other.locator("main textarea").fill("The number is 4712");
+
+  await protect(page);
+  await unlock(other);
+  await button(other, "OK").click();
+  await expect(other.locator("main textarea")).toHaveValue("The number is 4712");
+  await button(other, "Save").click();
+  await expect(other.locator("main textarea")).toBeHidden();
+
+  // Nobody is asked for a password that there is no more, but the journal's lock comes first.
+  await other.reload();
+  await expect(button(other, "Unlock Safe")).toBeVisible();
+  await page.getByPlaceholder("Enter password to disable").fill(PASSWORD);
+  await page.getByRole("switch", { name: "Password Protection" }).click();
+  await expect(page.getByText("Add password to protect")).toBeVisible();
+  await expect(button(other, "Unlock Safe")).toBeHidden();
+  await expect(other.getByText("Bank")).toHaveCount(0);
+  await openJournal(other);
+  await other.getByText("Bank").click();
+  await expect(other.getByText("The number is 4712")).toBeVisible();
 });

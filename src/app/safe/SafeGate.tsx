@@ -1,6 +1,7 @@
-import { type ReactNode, useEffect } from "react";
+import { type ReactNode, useEffect, useState } from "react";
 import { api } from "#/bridge/api";
 import { SetAside } from "#/frame/SetAside";
+import { useWindowEvent } from "#/lib/events";
 import { isPhone } from "#/lib/isPhone";
 import { useStore } from "#/lib/store";
 import { LockBackground } from "#/security/lockScreen/LockBackground";
@@ -31,6 +32,11 @@ async function isSafeProtected(): Promise<boolean> {
  */
 export function SafeGate({ journal, lockScreen, children }: SafeGateProps) {
   const { isAuthenticated, isSafeOpen, isSafeLocked } = useStore(journal);
+  const [visit, setVisit] = useState(1);
+  useWindowEvent("safeUnprotected", () => {
+    journal.set({ isSafeOpen: false });
+    setVisit(visit + 1);
+  });
 
   useEffect(() => {
     let isHere = true;
@@ -43,7 +49,7 @@ export function SafeGate({ journal, lockScreen, children }: SafeGateProps) {
     return () => {
       isHere = false;
     };
-  }, [journal, isAuthenticated]);
+  }, [journal, isAuthenticated, visit]);
   useEffect(() => () => journal.set({ isSafeOpen: false, isSafeLocked: false }), [journal]);
 
   return (

@@ -2,6 +2,7 @@ import { api } from "#/bridge/api";
 import type { SafeNote, SafeSettings } from "#/bridge/contract/safe";
 import { doubtFiles } from "#/bridge/safe/doubtfulFiles";
 import { TIMINGS } from "#/lib/config";
+import { sendWindowEvent } from "#/lib/events";
 import { inTurnAcrossWindows } from "#/lib/queue";
 import { readFlag, setFlag } from "#/lib/storage";
 import { createStore } from "#/lib/store";
@@ -74,10 +75,12 @@ export function createSafeSession() {
     return [key, ...BUILT_IN_KEYS];
   };
 
+  const quietlyInTurn = <T>(task: () => Promise<T>) => inTurnAcrossWindows("safe-notes", task);
+  /** The same, and the Safe doesn't lock itself meanwhile. */
   const inTurn = async <T>(task: () => Promise<T>): Promise<T> => {
     busy++;
     try {
-      return await inTurnAcrossWindows("safe-notes", task);
+      return await quietlyInTurn(task);
     } finally {
       busy--;
     }
@@ -119,6 +122,8 @@ export function createSafeSession() {
 
   /** A change of the protection may have been cut short: all notes go under the key that the settings name. */
   async function finishKeyChange(): Promise<void> {
+    // Another window was faster.
+    if (!readFlag(CHANGE_KEY)) return;
     const current = await confirmKey();
     await closeAll(current, keys());
     setFlag(CHANGE_KEY, false);
@@ -129,7 +134,7 @@ export function createSafeSession() {
     try {
       if (readFlag(CHANGE_KEY)) await inTurn(finishKeyChange);
       // Nobody waits for it: another window may be saving films.
-      else void inTurn(sweepFiles);
+      else void quietlyInTurn(sweepFiles);
     } catch (error) {
       if (error instanceof SafeLocked) throw error;
       // Every note opens nevertheless; the next unlock tries again.
@@ -149,6 +154,17 @@ export function createSafeSession() {
       const { passwordEnabled } = await api().safe.getSafeSettings();
       if (passwordEnabled) state.set({ phase: "locked", isProtected: true });
       else await enter(defaultSafeKey, { isProtected: false });
+    },
+
+    /** For whoever comes back to this window: another one may have changed the protection. */
+    async look(): Promise<void> {
+      try {
+        if (state.get().phase === "open") await quietlyInTurn(confirmKey);
+        const { passwordEnabled } = await api().safe.getSafeSettings();
+        if (state.get().phase === "locked" && !passwordEnabled) sendWindowEvent("safeUnprotected");
+      } catch (error) {
+        if (!(error instanceof SafeLocked)) console.error("The Safe's protection can't be read:", error);
+      }
     },
 
     /** Opens with a password that `verifySafePassword` has accepted. */

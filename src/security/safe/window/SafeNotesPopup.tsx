@@ -14,6 +14,7 @@ import { createSafeSession } from "../vault/safeSession";
 import { useAutoClose } from "../vault/useAutoClose";
 import { NotesPane } from "./NotesPane";
 import { useSafeTexts } from "./safeTexts";
+import { useOtherWindows } from "./useOtherWindows";
 
 interface SafeNotesPopupProps {
   /** Leaves the Safe. */
@@ -37,6 +38,7 @@ export function SafeNotesPopup({ onClose }: SafeNotesPopupProps) {
 
 function SafeScreens({ onClose }: SafeNotesPopupProps) {
   useAutoClose();
+  useOtherWindows();
   const session = useSafeSession();
   const { phase } = useStore(session.state);
   const [hasFailed, setHasFailed] = useState(false);

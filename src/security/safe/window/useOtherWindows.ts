@@ -1,0 +1,24 @@
+import { useEffect } from "react";
+import { useSafeSession } from "../vault/context";
+import { forgetLeftTyping } from "./leftTyping";
+
+/** What another window does to the Safe's protection holds here, too. */
+export function useOtherWindows(): void {
+  const session = useSafeSession();
+  useEffect(() => {
+    const look = () => void session.look();
+    const hearChange = ({ key, newValue }: StorageEvent) => {
+      // Without a key everything was deleted.
+      if (key !== "qb_safe_settings" && key !== null) return;
+      // The Safe was erased, maybe by somebody who doesn't know its password.
+      if (newValue === null) forgetLeftTyping();
+      look();
+    };
+    window.addEventListener("focus", look);
+    window.addEventListener("storage", hearChange);
+    return () => {
+      window.removeEventListener("focus", look);
+      window.removeEventListener("storage", hearChange);
+    };
+  }, [session]);
+}
