@@ -1,4 +1,5 @@
 import type { AccountUser } from "./contract/account";
+import { plainRecord } from "#/lib/plainRecord";
 import { readStoredJson, removeStored, writeStoredJson } from "#/lib/storage";
 
 const STORE_KEY = "quillaby_user_account_store";
@@ -12,7 +13,7 @@ interface StoredAccount {
   email?: string;
 }
 
-export const readAccount = (): StoredAccount => readStoredJson<StoredAccount | null>(STORE_KEY, null) ?? {};
+export const readAccount = (): StoredAccount => plainRecord(readStoredJson(STORE_KEY, null));
 
 export function keepAccount(change: StoredAccount): void {
   writeStoredJson(STORE_KEY, { ...readAccount(), ...change });

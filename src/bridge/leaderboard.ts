@@ -1,4 +1,5 @@
 import { messageOr } from "#/lib/errorMessage";
+import { plainRecord } from "#/lib/plainRecord";
 import { readStoredJson, removeStored, writeStoredJson } from "#/lib/storage";
 import { requestBackend } from "#/platform/backend";
 import { readAccount } from "./accountStore";
@@ -9,7 +10,7 @@ import { getOrCreateDeviceHash } from "./deviceHash";
 
 const LEADERBOARD_KEY = "qb_leaderboard";
 
-const readRegistration = () => readStoredJson<LeaderboardLocalData | null>(LEADERBOARD_KEY, null) ?? {};
+const readRegistration = () => plainRecord<LeaderboardLocalData>(readStoredJson(LEADERBOARD_KEY, null));
 const keepRegistration = (data: LeaderboardLocalData) => writeStoredJson(LEADERBOARD_KEY, data);
 
 const ask = (method: "GET" | "POST" | "PUT" | "DELETE", path: string, body?: Answer) =>

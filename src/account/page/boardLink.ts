@@ -1,9 +1,9 @@
 import { api } from "#/bridge/api";
 import { accountPatience } from "#/bridge/accountPassword";
 import { errorName } from "#/lib/errorMessage";
+import { plainRecord } from "#/lib/plainRecord";
 import { requestBackend } from "#/platform/backend";
 import { askWithPageSession, linkToBoard, unlinkFromBoard } from "../boardAccount";
-import { readRecord } from "../readAnswer";
 import { readUserSession } from "../session";
 import {
   type BoardEntry,
@@ -17,7 +17,7 @@ import { refusalText } from "./refusals";
 
 /** A place without a name is none. */
 function readPlace(value: unknown) {
-  const { username, ...place } = readRecord<BoardEntry & { id: string }>(value);
+  const { username, ...place } = plainRecord<BoardEntry & { id: string }>(value);
   return username ? { username, xp: 0, achievement_points: 0, ...place } : null;
 }
 

@@ -1,7 +1,7 @@
 import { api } from "#/bridge/api";
 import { errorName } from "#/lib/errorMessage";
+import { plainRecords } from "#/lib/plainRecord";
 import { ANSWER_WITHIN_MS, requestBackend } from "#/platform/backend";
-import { readRecords } from "../readAnswer";
 
 export interface Wish {
   id: string | number;
@@ -87,7 +87,7 @@ export async function fetchRewards({
   );
   if (!body) throw new TypeError("No JSON");
   if (body.success !== true) return [];
-  return readRecords<WishReward>(body.rewards).flatMap(({ id, title = "", ...reward }) =>
+  return plainRecords<WishReward>(body.rewards).flatMap(({ id, title = "", ...reward }) =>
     id === undefined ? [] : [{ id, title, ...reward }],
   );
 }
@@ -106,7 +106,7 @@ export async function fetchWishes(deviceHash = ""): Promise<WishList> {
     userVotes?: WishList["votes"];
   }>("GET", `/wishes?status=all&device_hash=${encodeURIComponent(deviceHash)}`, soon());
   if (body?.success !== true) throw new TypeError("No list");
-  const wishes = readRecords<Wish>(body.wishes).flatMap(({ id, title, ...wish }) =>
+  const wishes = plainRecords<Wish>(body.wishes).flatMap(({ id, title, ...wish }) =>
     id === undefined || !title
       ? []
       : [{ status: "", upvotes: 0, downvotes: 0, created_at: "", id, title, ...wish }],

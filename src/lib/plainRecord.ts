@@ -1,0 +1,10 @@
+const isPlain = (value: unknown) => ["string", "number", "boolean"].includes(typeof value);
+
+/** Answers and stored records may hold anything, and a view can draw plain values only: the others are left out. */
+export const plainRecord = <T extends object>(value: unknown): Partial<T> =>
+  Object.fromEntries(
+    Object.entries((value ?? {}) as Partial<T>).filter(([, field]) => isPlain(field)),
+  ) as Partial<T>;
+
+export const plainRecords = <T extends object>(value: unknown): Partial<T>[] =>
+  Array.isArray(value) ? value.map((one) => plainRecord<T>(one)) : [];
