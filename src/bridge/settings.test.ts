@@ -28,6 +28,11 @@ test("settings come back when the web view loses its storage", async () => {
   localStorage.clear();
   const restarted = await startPage();
   expect(await restarted.settings.get()).toMatchObject({ language: "en", userName: "Ada", avatarUrl: "owl" });
+
+  // The browser's own "Delete browsing data" takes it from an open page.
+  localStorage.clear();
+  await restarted.settings.set({ lastSeenVersion: "2" });
+  expect(await restarted.settings.get()).toMatchObject({ userName: "Ada", lastSeenVersion: "2" });
 });
 
 test.each([

@@ -44,6 +44,12 @@ async function restoreSettings(): Promise<void> {
 /** Started with the page; never rejects: without a copy the local settings stand. */
 export const settingsRestored: Promise<void> = restoreSettings().catch(() => undefined);
 
+/** An open page may lose its local storage, too: before anything is read or written there, it comes back. */
+async function storageFound(): Promise<void> {
+  await settingsRestored;
+  if (readStoredText(MOBILE_STORAGE_KEYS.settings) === null) await restoreSettings().catch(() => undefined);
+}
+
 const inTurn = createQueue();
 
 /** Writes the copy. Copies are written in the order of their changes. */
@@ -59,7 +65,7 @@ export const eraseSettingsFile = (): Promise<boolean> => inTurn(() => dataFiles.
 function set(record: SettingsRecord): Promise<boolean>;
 function set<K extends keyof SettingsRecord>(name: K, value?: SettingsRecord[K]): Promise<boolean>;
 async function set(change: SettingsRecord | keyof SettingsRecord, value?: unknown): Promise<boolean> {
-  await settingsRestored;
+  await storageFound();
   // Nothing may wait between this read and the write, or two changes at once would lose one.
   const stored = readLocal();
   const changed = { ...stored, ...(typeof change === "string" ? { [change]: value } : change) };
@@ -77,7 +83,7 @@ async function set(change: SettingsRecord | keyof SettingsRecord, value?: unknow
 
 export const settings: SettingsBridge & { set: typeof set } = {
   get: async () => {
-    await settingsRestored;
+    await storageFound();
     return {
       ...MOBILE_SETTINGS_DEFAULTS,
       ...readLocal(),
