@@ -196,8 +196,12 @@ function usePatternQuery(hasLock: boolean): boolean | undefined {
   const [hasPattern, setHasPattern] = useState<boolean>();
   useEffect(() => {
     if (!hasLock) return;
-    const ask = async () => setHasPattern(Boolean(await api().security.hasPatternLock()));
-    ask().catch(() => setHasPattern(false));
+    const read = async () => setHasPattern(Boolean(await api().security.hasPatternLock()));
+    const ask = () => void read().catch(() => setHasPattern(false));
+    ask();
+    // Another window may put a password in the pattern's place.
+    window.addEventListener("storage", ask);
+    return () => window.removeEventListener("storage", ask);
   }, [hasLock]);
   return hasLock && hasPattern;
 }

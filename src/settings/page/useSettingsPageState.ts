@@ -62,7 +62,13 @@ function useLocks() {
       console.error("The locks can't be read:", error);
     }
   }, []);
-  useEffect(() => void read(), [read]);
+  useEffect(() => {
+    const ask = () => void read();
+    ask();
+    // Another window may change them.
+    window.addEventListener("storage", ask);
+    return () => window.removeEventListener("storage", ask);
+  }, [read]);
   return { ...locks, refreshLocks: read };
 }
 
