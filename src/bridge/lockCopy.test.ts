@@ -85,6 +85,12 @@ test("a lock from before there were copies gets one, and an open page finds its 
   localStorage.clear();
   expect(await restarted.security.hasPassword()).toBe(true);
   expect(await restarted.security.verifyPassword("snow")).toBe(true);
+
+  localStorage.clear();
+  await restarted.twofactor.confirmEnable(SECRET, await codeOfNow());
+  const { security: kept, twofactor } = await afterLosingStorage();
+  expect(await kept.verifyPassword("snow")).toBe(true);
+  expect(await twofactor.status()).toEqual({ enabled: true });
 });
 
 test("a page that dies in the middle of a change leaves the old lock in both places", async () => {
@@ -130,18 +136,20 @@ test("a full device takes a first lock, changes it nowhere, and lets in whoever 
   device.state.refuseWrites = true;
   await (await startPage()).security.setPassword("snow");
   device.state.refuseWrites = false;
-  const { security, twofactor } = await startPage();
+  const { security, settings, twofactor } = await startPage();
   const { backups: [code = ""] = [] } = await twofactor.confirmEnable(SECRET, await codeOfNow());
   device.state.refuseWrites = true;
-  await expect(security.changePassword("snow", "rain")).rejects.toThrow("full");
-  await expect(security.setPatternLock([0, 1, 2, 5])).rejects.toThrow("full");
-  expect(await twofactor.disable("snow", await codeOfNow())).toMatchObject({ ok: false });
+  await settings.set({ language: "it" });
+  const notSaved = "La modifica non è stata salvata. Riprova.";
+  await expect(security.changePassword("snow", "rain")).rejects.toThrow(notSaved);
+  await expect(security.setPatternLock([0, 1, 2, 5])).rejects.toThrow(notSaved);
+  expect(await twofactor.disable("snow", await codeOfNow())).toEqual({ ok: false, error: notSaved });
   expect(await twofactor.verify(code)).toMatchObject({ ok: true });
   device.state.refuseWrites = false;
   const setItem = vi.spyOn(localStorage, "setItem").mockImplementation(() => {
     throw new Error("no room");
   });
-  await expect(security.changePassword("snow", "rain")).rejects.toThrow("no room");
+  await expect(security.changePassword("snow", "rain")).rejects.toThrow(notSaved);
   setItem.mockRestore();
 
   for (const page of [await startPage(), await afterLosingStorage()]) {

@@ -1,6 +1,8 @@
 import { inTurnAcrossWindows } from "#/lib/queue";
 import { readStoredText, removeStored, writeStoredText } from "#/lib/storage";
 import { dataFiles } from "#/platform/files";
+import { NOT_SAVED } from "#/settings/notSaved";
+import { inSettingsLanguage } from "./inSettingsLanguage";
 import { MOBILE_STORAGE_KEYS } from "./storageKeys";
 
 /**
@@ -74,6 +76,8 @@ export const inLockTurn = <T>(work: () => Promise<T>): Promise<T> => inTurnAcros
  * A part given as `undefined` is removed.
  */
 export async function storeLock(change: Lock): Promise<void> {
+  // Lost under an open page, the rest of the lock would be missing in the copy, too.
+  await lockFound();
   const before = storedLock();
   try {
     await writeCopy({ ...before, ...change }).catch((error: unknown) => {
@@ -83,7 +87,7 @@ export async function storeLock(change: Lock): Promise<void> {
     put(change);
   } catch (error) {
     await writeCopy(before).catch(() => undefined);
-    throw error;
+    throw new Error(inSettingsLanguage(NOT_SAVED), { cause: error });
   }
 }
 

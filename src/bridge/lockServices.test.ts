@@ -47,7 +47,7 @@ test("a pattern is its points in their order; it goes only when a password takes
     throw new DOMException("full", "QuotaExceededError");
   });
   vi.spyOn(console, "error").mockReturnValue();
-  await expect(security.removePatternLock([0, 1, 2, 5], "winter")).rejects.toThrow("full");
+  await expect(security.removePatternLock([0, 1, 2, 5], "winter")).rejects.toThrow("nicht gespeichert");
   expect(await security.hasPatternLock()).toBe(true);
   full.mockRestore();
 

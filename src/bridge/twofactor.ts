@@ -3,6 +3,7 @@ import { randomBytes, randomText } from "#/lib/crypto/random";
 import { hashSafeSecret, type SecretDigest, verifySafeSecret } from "#/lib/crypto/secretDigest";
 import { verifyTotpWindow } from "#/lib/crypto/totp";
 import { SECURITY } from "#/lib/config";
+import { errorMessage } from "#/lib/errorMessage";
 import { readStoredJson, writeStoredJson } from "#/lib/storage";
 import type { TwoFactorBridge } from "./contract/lock";
 import { inLockTurn, renewLockCopy, storeLock } from "./lockCopy";
@@ -41,7 +42,7 @@ async function inTurn<T>(name: keyof TwoFactorBridge, work: () => Promise<T>) {
     return await inLockTurn(work);
   } catch (error) {
     console.error(`twofactor.${name} error`, error);
-    return { ok: false as const, error: String(error) };
+    return { ok: false as const, error: errorMessage(error) };
   }
 }
 
