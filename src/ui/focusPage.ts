@@ -1,10 +1,35 @@
-/** Puts the focus where the page begins, for whoever goes on from there by keyboard. */
-export function focusPage(whileItLoads?: HTMLElement | null): void {
-  const start =
-    document.querySelector<HTMLElement>("main h1") ??
-    document.querySelector<HTMLElement>("main:not([aria-busy=true])") ??
-    whileItLoads;
-  if (!start) return;
-  start.tabIndex = -1;
-  start.focus({ preventScroll: true });
+/** Where the page begins: at its heading. Nothing while it loads. */
+function findStart(): HTMLElement | null {
+  const page = document.querySelector<HTMLElement>("main:not([aria-busy=true])");
+  return page?.querySelector("h1") ?? page;
+}
+
+/** Calls back once the page stands, which is mostly at once. Answers how to stop waiting for it. */
+export function whenPageStands(then: (start: HTMLElement) => void): () => void {
+  const arrival = new MutationObserver(look);
+  function look(): boolean {
+    const start = findStart();
+    if (!start) return false;
+    arrival.disconnect();
+    then(start);
+    return true;
+  }
+  if (!look()) {
+    arrival.observe(document.body, { childList: true, subtree: true, attributeFilter: ["aria-busy"] });
+  }
+  return () => arrival.disconnect();
+}
+
+/**
+ * Puts the focus where the page begins, for whoever listens to it or goes on from there by keyboard. While the
+ * page loads, `meanwhile` has the focus; whoever takes it from there keeps it.
+ */
+export function focusPage(meanwhile?: HTMLElement | null): () => void {
+  if (!findStart()) meanwhile?.focus({ preventScroll: true });
+  const before = document.activeElement;
+  return whenPageStands((start) => {
+    if (document.activeElement !== before) return;
+    start.tabIndex = -1;
+    start.focus({ preventScroll: true });
+  });
 }

@@ -3,7 +3,7 @@ import { useLocation, useNavigate, useParams, useSearchParams } from "react-rout
 import { api } from "#/bridge/api";
 import { useAudioPlayback } from "#/content/player/context";
 import { useConfirm } from "#/frame/confirm/context";
-import { isHere } from "#/frame/isHere";
+import { historyStep, isHere, noteInStep } from "#/frame/historyStep";
 import { useLanguage } from "#/i18n/context";
 import { sendWindowEvent, useWindowEvent } from "#/lib/events";
 import { useLatest } from "#/lib/useLatest";
@@ -17,9 +17,6 @@ import type { PageWorld } from "./state/world";
 import type { JournalPageValue } from "./types";
 import { useLeavingGuards } from "./useLeavingGuards";
 import { useFirstReflectionWelcome } from "./useFirstReflectionWelcome";
-
-/** What this page notes in a step of the browser's history. */
-const historyStep = () => (history.state ?? {}) as { begunId?: string };
 
 /** What somebody wrote on when the journal was locked. */
 const interrupted: PageWorld["interrupted"] = {};
@@ -51,7 +48,7 @@ export function useJournalPageState(): JournalPageValue {
         return true;
       },
       markAddress: (begunId) => {
-        if (isHere(latest.current.location)) history.replaceState({ ...history.state, begunId }, "");
+        if (isHere(latest.current.location)) noteInStep({ begunId });
       },
       alert: (text) => window.alert(text),
       language: () => latest.current.lang,

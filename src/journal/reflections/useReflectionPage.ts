@@ -1,7 +1,7 @@
 import { useEffect, useLayoutEffect, useMemo, useState, useSyncExternalStore } from "react";
 import { useLocation, useNavigate, useParams } from "react-router";
 import { useConfirm } from "#/frame/confirm/context";
-import { isHere } from "#/frame/isHere";
+import { historyStep, isHere } from "#/frame/historyStep";
 import { useHeldBackLinks } from "#/frame/useHeldBackLinks";
 import { useLanguage } from "#/i18n/context";
 import { useWindowEvent } from "#/lib/events";
@@ -56,8 +56,7 @@ export function useReflectionPage(): ReflectionPageValue {
       go: (path) => void latest.current.navigate(path),
       back: () => {
         // A journal that was opened on this page has nothing behind it.
-        const { idx = 0 } = (history.state ?? {}) as { idx?: number };
-        void (idx > 0 ? latest.current.navigate(-1) : latest.current.navigate("/"));
+        void ((historyStep().idx ?? 0) > 0 ? latest.current.navigate(-1) : latest.current.navigate("/"));
       },
       confirmSave: () => {
         const { unsavedTitle, unsaved, save, discard } = latest.current.texts;

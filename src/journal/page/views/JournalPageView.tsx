@@ -48,7 +48,7 @@ const TITLE_LOOK =
 /** The title is the page's heading, also while it is being written. */
 function TitleField() {
   const { t } = useLanguage();
-  const { title, isLocked, titleRequiredError, change } = useJournalPage();
+  const { entryId, title, isLocked, titleRequiredError, change } = useJournalPage();
   const field = useRef<HTMLInputElement>(null);
   // The button forgets it after three seconds; the field asks until something is written in it.
   const [isMissing, setMissing] = useState(false);
@@ -58,9 +58,11 @@ function TitleField() {
     field.current?.focus();
   }, [titleRequiredError]);
   const name = t("journal.titlePlaceholder");
+  // What stands in a field is no heading for whoever listens.
+  const heading = title || t(entryId === undefined ? "home.newEntry" : "journal.untitled");
   if (isLocked) {
     return (
-      <h1>
+      <h1 aria-label={heading}>
         {/* Written in one line, read in as many as it takes. */}
         <textarea
           aria-label={name}
@@ -74,7 +76,7 @@ function TitleField() {
     );
   }
   return (
-    <h1>
+    <h1 aria-label={heading}>
       <input
         ref={field}
         aria-label={name}

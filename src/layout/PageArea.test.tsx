@@ -1,0 +1,95 @@
+import { useRef, useState } from "react";
+import { HashRouter, useLocation, useNavigate } from "react-router";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { page } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import { leaveFor, registerNavigate } from "#/frame/leaveFor";
+import { PageArea } from "./PageArea";
+
+let finishLoading: () => void;
+
+/** An entry's page turns from entry to entry; the one called "late" takes its time. */
+function Pages() {
+  const { pathname, search } = useLocation();
+  const [isLoaded, setLoaded] = useState(false);
+  finishLoading = () => setLoaded(true);
+  registerNavigate(useNavigate());
+  const name = pathname + search;
+  if (name === "/late" && !isLoaded) return <main aria-busy="true" />;
+  return (
+    <main key={name} style={{ height: 3000 }}>
+      <h1>{name}</h1>
+      <a href="#/journal?id=2" style={{ display: "block", marginTop: 800 }}>
+        Next
+      </a>
+    </main>
+  );
+}
+
+function Frame() {
+  const area = useRef<HTMLDivElement>(null);
+  return (
+    <HashRouter>
+      <button type="button">Tab</button>
+      <div style={{ height: 400, display: "flex", flexDirection: "column" }}>
+        <PageArea area={area}>
+          <Pages />
+        </PageArea>
+      </div>
+    </HashRouter>
+  );
+}
+
+const heading = (name: string) => page.getByRole("heading", { name, exact: true });
+const area = () => page.getByRole("main").element().parentElement as HTMLElement;
+const scroll = async (top: number) => {
+  area().scrollTo(0, top);
+  await new Promise((resolve) => area().addEventListener("scroll", resolve, { once: true }));
+};
+
+beforeEach(() => void (location.hash = "/journal?id=1"));
+afterEach(() => void (location.hash = ""));
+
+test("each step forward begins at the top, and each step back where it was left", async () => {
+  await render(<Frame />);
+  await expect.element(heading("/journal?id=1")).toHaveFocus();
+  await scroll(700);
+  // A plain link to the same page.
+  await page.getByRole("link").click();
+  await expect.element(heading("/journal?id=2")).toHaveFocus();
+  expect(area().scrollTop).toBe(0);
+  await scroll(900);
+  await leaveFor("/journal?id=3");
+  await expect.element(heading("/journal?id=3")).toHaveFocus();
+  expect(area().scrollTop).toBe(0);
+  // Only the address changes.
+  await scroll(300);
+  await leaveFor("/journal/3", { replace: true });
+  await expect.element(heading("/journal/3")).toBeInTheDocument();
+  expect(area().scrollTop).toBe(300);
+
+  history.back();
+  await expect.element(heading("/journal?id=2")).toBeInTheDocument();
+  await vi.waitFor(() => expect(area().scrollTop).toBe(900));
+  history.back();
+  await vi.waitFor(() => expect(area().scrollTop).toBe(700));
+  // On the way they took.
+  await expect.element(page.getByRole("link")).toHaveFocus();
+  history.go(2);
+  await vi.waitFor(() => expect(area().scrollTop).toBe(300));
+});
+
+test("whoever listens hears the heading of a page that comes late", async () => {
+  await render(<Frame />);
+  await expect.element(heading("/journal?id=1")).toHaveFocus();
+  await leaveFor("/late");
+  await vi.waitFor(() => expect(document.activeElement).toBe(area()));
+  finishLoading();
+  await expect.element(heading("/late")).toHaveFocus();
+
+  // The focus stays on a tab; the page's name is said.
+  await page.getByRole("button", { name: "Tab" }).click();
+  await leaveFor("/feed");
+  await expect.element(page.getByRole("status")).toHaveTextContent("/feed");
+  await expect.element(page.getByRole("button", { name: "Tab" })).toHaveFocus();
+});

@@ -1,0 +1,50 @@
+import { type ReactNode, type RefObject, useLayoutEffect, useRef } from "react";
+import { type Location, NavigationType, useLocation, useNavigationType } from "react-router";
+import { usePageFocus } from "./usePageFocus";
+import { usePagePlace } from "./usePagePlace";
+
+/** The page stays and only gets another address: a new entry that was saved has one of its own. */
+const isSamePage = (before: Location, now: Location, step: NavigationType) =>
+  step === NavigationType.Replace &&
+  (now.pathname === before.pathname || now.pathname.startsWith(`${before.pathname}/`));
+
+interface PageAreaProps {
+  area: RefObject<HTMLDivElement | null>;
+  children: ReactNode;
+}
+
+/** Where the pages stand, one after the other. */
+export function PageArea({ area, children }: PageAreaProps) {
+  const location = useLocation();
+  const step = useNavigationType();
+  const shown = useRef<Location>(undefined);
+  const place = usePagePlace(area);
+  const { heading, follow } = usePageFocus(area);
+  useLayoutEffect(() => {
+    const before = shown.current;
+    shown.current = location;
+    if (before && isSamePage(before, location, step)) return place.stay();
+    const scrolled = place.enter();
+    // Once the page has drawn its text and lists.
+    queueMicrotask(() => {
+      // The first page stands at its top already, and scrolling it would lay it out twice.
+      if (before) area.current?.scrollTo(0, scrolled ?? 0);
+      const isBack = before && scrolled !== undefined;
+      follow(isBack ? `#${before.pathname}${before.search}` : undefined);
+    });
+  }, [area, location, step, place, follow]);
+  return (
+    <div
+      ref={area}
+      onScroll={place.note}
+      tabIndex={-1}
+      className="outline-none relative min-h-0 grow overflow-y-auto pt-14 pb-[calc(4rem+env(safe-area-inset-bottom))] scroll-pb-4 md:scroll-pb-20 in-[body:not(.kb-open)]:max-md:scroll-pb-[calc(5.5rem+env(safe-area-inset-bottom))] md:p-0"
+    >
+      <p role="status" className="sr-only">
+        {/* Drawn anew, it is read out though it says the same. */}
+        <span key={heading.turn}>{heading.name}</span>
+      </p>
+      {children}
+    </div>
+  );
+}
