@@ -135,9 +135,9 @@ export function AvatarBuilder({
           </Button>
         </header>
 
-        <div className="min-h-0 grow overflow-y-auto overscroll-contain md:grid md:grid-cols-[2fr_3fr] md:overflow-hidden">
+        <div className="min-h-0 grow overflow-y-auto overscroll-contain max-md:[container-type:size] md:grid md:grid-cols-[2fr_3fr] md:overflow-hidden">
           <div className="contents md:flex md:flex-col md:gap-4 md:overflow-y-auto md:border-r md:border-line md:p-6">
-            <div className="z-10 bg-card px-4 py-2 max-md:[@media(min-height:560px)]:sticky max-md:[@media(min-height:560px)]:top-0 md:contents">
+            <div className="z-10 bg-card px-4 py-2 max-md:[@container(min-height:380px)]:sticky max-md:[@container(min-height:380px)]:top-0 md:contents">
               <AvatarPreview config={config} size={isWide ? 220 : 130} take={take} />
             </div>
             <div className="flex flex-col gap-4 px-4 pb-4 md:contents">
@@ -187,7 +187,7 @@ export function AvatarBuilder({
 
           <div
             ref={tabArea}
-            className="flex min-w-0 flex-col md:min-h-0 max-md:[@media(min-height:560px)]:scroll-mt-44"
+            className="flex min-w-0 flex-col md:min-h-0 max-md:[@container(min-height:380px)]:scroll-mt-44"
           >
             <Tabs
               look="line"

@@ -162,7 +162,7 @@ function OwnPlace({ board, standing, texts }: OwnPlaceProps) {
     <section className="card flex items-center gap-3 p-4">
       <LeaderboardRankBadge rank={place.rank} />
       <div className="min-w-0 grow">
-        <p className="truncate font-semibold">
+        <p className="font-semibold wrap-anywhere">
           {user.username} <span className="font-normal text-accent-text">{texts.you}</span>
         </p>
         <p className="text-label text-text-secondary tabular-nums">

@@ -61,14 +61,14 @@ export function Row({ rank, index, name, country, you, details, figure, unit }: 
     >
       <LeaderboardRankBadge rank={rank} />
       <div className="min-w-0 grow">
-        <p className="flex items-center gap-2">
+        <p className="wrap-anywhere">
           {country !== undefined && (
-            <span aria-hidden="true" className="shrink-0 font-emoji">
+            <span aria-hidden="true" className="mr-2 font-emoji">
               {countryFlagEmoji(country)}
             </span>
           )}
-          <span className="truncate font-semibold">{name}</span>
-          {you && <span className="shrink-0 text-label text-accent-text">{you}</span>}
+          <span className="font-semibold">{name}</span>{" "}
+          {you && <span className="ml-1 text-label text-accent-text">{you}</span>}
         </p>
         {details && <p className="text-tiny text-text-secondary tabular-nums sm:text-small">{details}</p>}
       </div>
