@@ -4,6 +4,7 @@ import { readEntries, readEntry } from "./readEntry";
 
 const time = "2025-01-01T10:00:00.000Z";
 const sound = { id: "a", title: "A", content: "<p>x</p>", createdAt: time, updatedAt: time };
+const song = { id: "1", name: "Song", duration: 1000 };
 const photo = { type: "image", path: "media/a.jpg", name: "a.jpg", mime: "image/jpeg" };
 
 test("a sound record is the record itself", () => {
@@ -15,10 +16,29 @@ test.each([
   [{ latitude: 49, longitude: 1e300 }, {}],
   [{ locationName: { de: "Köln" }, country: 7, mood: ["calm"] }, {}],
   [{ distanceFromHome: -1, coverImage: 3, reflectionQuestionId: "4" }, {}],
-  [{ spotifyTrack: { id: "1", name: "Song", artists: "Zoë" }, soundcloudTrack: "x" }, {}],
+  [
+    { spotifyTrack: { ...song, artists: "Zoë", uri: "x:1" }, soundcloudTrack: "x" },
+    { spotifyTrack: { ...song, uri: "x:1" } },
+  ],
+  [{ soundcloudTrack: { ...song, artist: { name: "Zoë" }, image: 3 } }, { soundcloudTrack: song }],
+  [{ kestruneSnapshot: { fastedHours: 16 }, youtubeMusicTrack: { id: "1" } }, {}],
   [
     { media: [null, photo, { type: "image" }], tags: ["x", 3, null] },
     { media: [photo], tags: ["x"] },
+  ],
+  [
+    {
+      media: [
+        { type: "audio", path: "media/a.m4a" },
+        { ...photo, mime: 7 },
+      ],
+    },
+    {
+      media: [
+        { type: "audio", path: "media/a.m4a", name: "", mime: "" },
+        { ...photo, mime: "" },
+      ],
+    },
   ],
   [{ media: "none", tags: null }, {}],
   [

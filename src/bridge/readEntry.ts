@@ -1,4 +1,5 @@
-import type { EntryMediaItem, JournalEntry } from "#/journal/entry";
+import type { LinkedTrack } from "#/content/linkedTrack";
+import type { JournalEntry } from "#/journal/entry";
 
 type Values = Record<string, unknown>;
 
@@ -9,40 +10,95 @@ const isTime = (value: unknown): value is string => isText(value) && !Number.isN
 const isWithin = (least: number, most: number) => (value: unknown) =>
   typeof value === "number" && value >= least && value <= most;
 
-const isSong = (value: unknown) =>
-  isRecord(value) &&
-  isText(value.id) &&
-  isText(value.name) &&
-  (value.artists === undefined || (Array.isArray(value.artists) && value.artists.every(isText)));
+/** Answers what of a value can be relied on: the value itself when it is sound, else what is left of it. */
+type Reader = (value: unknown) => unknown;
+type Readers = ReadonlyMap<string, Reader>;
 
-const isMedium = (value: unknown): value is EntryMediaItem =>
-  isRecord(value) &&
-  (value.type === "image" || value.type === "audio") &&
-  [value.path, value.name, value.mime].every(isText);
+/** Nothing is sound, too. */
+const only =
+  (isSound: (value: unknown) => boolean): Reader =>
+  (value) =>
+    value === null || isSound(value) ? value : undefined;
+
+const listOf =
+  (read: Reader): Reader =>
+  (value) => {
+    if (!Array.isArray(value)) return undefined;
+    const items = value.map(read);
+    const isSound = items.every((item, i) => isThere(item) && item === value[i]);
+    return isSound ? value : items.filter(isThere);
+  };
+const isThere = (value: unknown) => value !== null && value !== undefined;
+
+/** The record itself when all its fields are sound, else a copy. Fields that nobody here knows stay. */
+function readFields(record: Values, readers: Readers): Values {
+  let read = record;
+  // Thousands of records come through here before the first page: only fields that are there cost time.
+  for (const field in record) {
+    const value = record[field];
+    const sound = value === undefined ? value : (readers.get(field) ?? itself)(value);
+    if (sound === value) continue;
+    if (read === record) read = { ...record };
+    if (sound === undefined) delete read[field];
+    else read[field] = sound;
+  }
+  return read;
+}
+const itself: Reader = (value) => value;
+
+const text = only(isText);
+
+const SONG: Readers = new Map(
+  Object.entries({
+    duration: only(Number.isFinite),
+    artists: listOf(text),
+    album: text,
+    albumArt: text,
+    previewUrl: text,
+    artist: text,
+    image: text,
+    imageSmall: text,
+    soundcloudUrl: text,
+  } satisfies { [Field in keyof LinkedTrack]?: Reader }),
+);
+
+const song: Reader = (value) => {
+  if (value === null) return null;
+  return isRecord(value) && isText(value.id) && isText(value.name) ? readFields(value, SONG) : undefined;
+};
+
+/** Its file is all that a picture or a recording needs. */
+const medium: Reader = (value) => {
+  if (!isRecord(value) || !isText(value.path)) return undefined;
+  if (value.type !== "image" && value.type !== "audio") return undefined;
+  const { name, mime } = value;
+  if (isText(name) && isText(mime)) return value;
+  return { ...value, name: isText(name) ? name : "", mime: isText(mime) ? mime : "" };
+};
 
 const HALF_THE_EARTH_KM = 20_100;
 
 /** What a value must be to be there at all. Whoever draws or counts entries relies on it. */
-const CHECKS: ReadonlyMap<string, (value: unknown) => boolean> = new Map(
+const ENTRY: Readers = new Map(
   Object.entries({
-    mood: isText,
-    coverImage: isText,
-    kestruneSnapshot: isRecord,
-    reflectionQuestionId: Number.isFinite,
-    locationName: isText,
-    latitude: isWithin(-90, 90),
-    longitude: isWithin(-180, 180),
-    distanceFromHome: isWithin(0, HALF_THE_EARTH_KM),
-    country: isText,
-    spotifyTrack: isSong,
-    soundcloudTrack: isSong,
-    youtubeMusicTrack: isSong,
-    deletedAt: isText,
-  } satisfies { [Field in keyof JournalEntry]?: (value: unknown) => boolean }),
-);
-
-const LISTS: ReadonlyMap<string, (value: unknown) => boolean> = new Map(
-  Object.entries({ tags: isText, media: isMedium }),
+    mood: text,
+    tags: listOf(text),
+    media: listOf(medium),
+    coverImage: text,
+    kestruneSnapshot: only(
+      (value) => isRecord(value) && Number.isFinite(value.fastedHours) && Number.isFinite(value.steps),
+    ),
+    reflectionQuestionId: only(Number.isFinite),
+    locationName: text,
+    latitude: only(isWithin(-90, 90)),
+    longitude: only(isWithin(-180, 180)),
+    distanceFromHome: only(isWithin(0, HALF_THE_EARTH_KM)),
+    country: text,
+    spotifyTrack: song,
+    soundcloudTrack: song,
+    youtubeMusicTrack: song,
+    deletedAt: text,
+  } satisfies { [Field in keyof JournalEntry]?: Reader }),
 );
 
 /** Records that have come through here. They are never changed in place, so once is enough. */
@@ -60,33 +116,21 @@ export function readEntry(stored: unknown): JournalEntry | undefined {
 }
 
 function mend(stored: Values): JournalEntry {
-  const mended: Values = {};
-  // Thousands of records come through here before the first page: only fields that are there cost time.
-  for (const field in stored) {
-    const value = stored[field];
-    const isSound = CHECKS.get(field);
-    if (isSound && value !== null && value !== undefined && !isSound(value)) mended[field] = undefined;
-    const isSoundItem = LISTS.get(field);
-    if (!isSoundItem || value === undefined || (Array.isArray(value) && value.every(isSoundItem))) continue;
-    mended[field] = Array.isArray(value) ? value.filter(isSoundItem) : undefined;
-  }
+  const entry = readFields(stored, ENTRY);
   const { id, title, content, createdAt, updatedAt } = stored;
-  if (!isText(id)) mended.id = typeof id === "number" ? String(id) : crypto.randomUUID();
-  if (!isText(title)) mended.title = "";
+  const missing: Values = {};
+  if (!isText(id)) missing.id = typeof id === "number" ? String(id) : crypto.randomUUID();
+  if (!isText(title)) missing.title = "";
   // Some write the structured forms as records.
-  if (!isText(content)) mended.content = isRecord(content) ? JSON.stringify(content) : "";
-  if (!isTime(createdAt)) mended.createdAt = isTime(updatedAt) ? updatedAt : new Date(0).toISOString();
-  if (!isTime(updatedAt)) mended.updatedAt = mended.createdAt ?? createdAt;
-  if ("latitude" in mended || "longitude" in mended) mended.latitude = mended.longitude = undefined;
-
-  const changes = Object.entries(mended);
-  if (changes.length === 0) return stored as unknown as JournalEntry;
-  const entry = { ...stored };
-  for (const [field, value] of changes) {
-    if (value === undefined) delete entry[field];
-    else entry[field] = value;
+  if (!isText(content)) missing.content = isRecord(content) ? JSON.stringify(content) : "";
+  if (!isTime(createdAt)) missing.createdAt = isTime(updatedAt) ? updatedAt : new Date(0).toISOString();
+  if (!isTime(updatedAt)) missing.updatedAt = missing.createdAt ?? createdAt;
+  // Half a place is none.
+  if (stored.latitude !== entry.latitude || stored.longitude !== entry.longitude) {
+    const { latitude: _, longitude: __, ...placeless } = entry;
+    return { ...placeless, ...missing } as unknown as JournalEntry;
   }
-  return entry as unknown as JournalEntry;
+  return (Object.keys(missing).length > 0 ? { ...entry, ...missing } : entry) as unknown as JournalEntry;
 }
 
 export const readEntries = (stored: readonly unknown[]): JournalEntry[] =>

@@ -1,4 +1,5 @@
-import { type ComponentType, type ReactNode, useEffect, useState } from "react";
+import { type ComponentType, type ReactNode, useEffect, useLayoutEffect, useState } from "react";
+import { useInRouterContext, useLocation } from "react-router";
 import { ErrorBoundary } from "#/ui/ErrorBoundary";
 import { Quiet } from "#/ui/Quiet";
 import { letWritingPageSave } from "./letPageSave";
@@ -40,7 +41,13 @@ export function lateView<Props extends object>(
       );
     }, [state]);
 
-    const failure = (retry: () => void) => (typeof failed === "function" ? failed(retry) : failed);
+    const hasAddress = useInRouterContext();
+    const failure = (retry: () => void) => (
+      <>
+        {hasAddress && <RetryElsewhere onRetry={retry} />}
+        {typeof failed === "function" ? failed(retry) : failed}
+      </>
+    );
     if (state === "failed") return failure(() => setState("tryingAgain"));
     if (!loaded) return waiting;
     const Loaded = loaded;
@@ -51,6 +58,16 @@ export function lateView<Props extends object>(
     );
   }
   return Object.assign(View, { load });
+}
+
+/** One entry that can't be drawn is no reason to withhold the next. Only a failure listens for the address. */
+function RetryElsewhere({ onRetry }: { onRetry: () => void }) {
+  const location = useLocation();
+  const [failedAt] = useState(location);
+  useLayoutEffect(() => {
+    if (location !== failedAt) onRetry();
+  }, [location, failedAt, onRetry]);
+  return null;
 }
 
 const ANEW_KEY = "quillaby_loaded_anew_for";

@@ -43,19 +43,15 @@ export async function fetchWithTimeout(
   }
 }
 
-interface FoundPlace {
-  name?: string;
-  display_name: string;
-  lat: string;
-  lon: string;
+/** Nothing for an answer that a map can't show: what is offered can be relied on. */
+function toPlace(found: unknown): PlaceRecord | undefined {
+  const { name, display_name: displayName, lat, lon } = (found ?? {}) as Record<string, unknown>;
+  const latitude = Number.parseFloat(String(lat));
+  const longitude = Number.parseFloat(String(lon));
+  const isOnEarth = Math.abs(latitude) <= 90 && Math.abs(longitude) <= 180;
+  if (!isOnEarth || typeof displayName !== "string" || typeof (name ?? "") !== "string") return undefined;
+  return { name: (name as string) || displayName.split(",", 1).join(), displayName, latitude, longitude };
 }
-
-const toPlace = ({ name, display_name, lat, lon }: FoundPlace): PlaceRecord => ({
-  name: name || (display_name.split(",")[0] ?? display_name),
-  displayName: display_name,
-  latitude: Number.parseFloat(lat),
-  longitude: Number.parseFloat(lon),
-});
 
 /** At most five places; an empty list when nothing is found or the service can't be asked. */
 export async function searchPlaces(query: string): Promise<PlaceRecord[]> {
@@ -70,7 +66,7 @@ export async function searchPlaces(query: string): Promise<PlaceRecord[]> {
     if (contact) keys.set("email", contact);
     const response = await fetchWithTimeout(`${MAPS.GEOCODING.NOMINATIM_URL}/search?${keys}`);
     if (!response.ok) throw new Error(`Geocoding failed: ${response.statusText}`);
-    const data = ((await response.json()) as FoundPlace[]).map(toPlace);
+    const data = ((await response.json()) as unknown[]).flatMap((found) => toPlace(found) ?? []);
     placeSearchCache.set(key, { data, timestamp: Date.now(), type: "search" });
     return data;
   } catch (error) {

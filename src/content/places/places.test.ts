@@ -79,8 +79,17 @@ afterEach(() => {
 });
 
 test("a search is spaced, remembered whatever its case, and never fails", async () => {
+  const bridge = { display_name: "Alte Brücke, Heidelberg, Deutschland", lat: "49.41", lon: "8.71" };
+  // No map can show the others.
+  const unreadable = [
+    { lat: "north" },
+    { lon: undefined },
+    { lat: "120" },
+    { name: 5 },
+    { display_name: {} },
+  ];
   const ask = vi.fn(async (_address: string) =>
-    Response.json([{ display_name: "Alte Brücke, Heidelberg, Deutschland", lat: "49.41", lon: "8.71" }]),
+    Response.json([null, ...unreadable.map((part) => ({ ...bridge, ...part })), bridge]),
   );
   vi.stubGlobal("fetch", ask);
   vi.resetModules();

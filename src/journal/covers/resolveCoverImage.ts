@@ -15,7 +15,7 @@ async function readPicture(reference: string, content: Text, media: Media): Prom
   if (!reference.startsWith(MEDIA)) return null;
   const path = reference.slice(MEDIA.length);
   const base64 = await readMedia(path);
-  const mime = media?.find((item) => item.path === path)?.mime ?? "image/jpeg";
+  const mime = media?.find((item) => item.path === path)?.mime || "image/jpeg";
   return base64 ? `data:${mime};base64,${base64}` : null;
 }
 

@@ -21,7 +21,8 @@ export async function findPlace(gps: Position): Promise<PlaceRecord | null> {
   if (!gps?.latitude || !gps.longitude) return null;
   try {
     const place = await api().location.reverseGeocode(gps.latitude, gps.longitude);
-    return place?.name ? place : null;
+    const isOnMap = [place?.latitude, place?.longitude].every(Number.isFinite);
+    return place?.name && isOnMap ? place : null;
   } catch (error) {
     console.error("Error reverse geocoding GPS coordinates:", error);
     return null;
