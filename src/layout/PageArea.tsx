@@ -34,11 +34,12 @@ export function PageArea({ area, children }: PageAreaProps) {
     });
   }, [area, location, step, place, follow]);
   return (
+    // What has the focus stays clear of the bars and of the attachments' paperclip, which floats above them.
     <div
       ref={area}
       onScroll={place.note}
       tabIndex={-1}
-      className="outline-none relative min-h-0 grow overflow-y-auto pt-14 pb-[calc(4rem+env(safe-area-inset-bottom))] scroll-pb-4 md:scroll-pb-20 in-[body:not(.kb-open)]:max-md:scroll-pb-[calc(5.5rem+env(safe-area-inset-bottom))] md:p-0"
+      className="outline-none relative min-h-0 grow overflow-y-auto pt-14 pb-[calc(4rem+env(safe-area-inset-bottom))] scroll-pb-[calc(9rem+env(safe-area-inset-bottom))] md:scroll-pb-20 md:p-0"
     >
       <p role="status" className="sr-only">
         {/* Drawn anew, it is read out though it says the same. */}

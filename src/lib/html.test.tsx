@@ -50,5 +50,7 @@ test("plain text keeps words apart and decodes characters", () => {
     "Soup\nleek & thyme\nbread",
   );
   expect(htmlToPlainText("First line<div>second</div>")).toBe("First line\nsecond");
+  const table = "<table><tr><th>Day</th><th>Way</th></tr><tr><td>1</td><td>12 km</td></tr></table>";
+  expect(htmlToPlainText(table)).toBe("Day Way\n1 12 km");
   expect(htmlToPlainText("5 > 3")).toBe("5 > 3");
 });

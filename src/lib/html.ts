@@ -44,5 +44,6 @@ export function htmlToPlainText(html: string): string {
     block.before("\n");
     block.after("\n");
   }
+  for (const cell of body.querySelectorAll("td:not(:last-child),th:not(:last-child)")) cell.after(" ");
   return (body.textContent ?? "").replace(/\n{2,}/g, "\n").trim();
 }

@@ -16,6 +16,8 @@ interface SongCardViewProps extends SongCardProps {
   service: MusicServiceId;
   isPlaying: boolean;
   onPlay: () => void;
+  /** A mouse plays the song on its picture, too. */
+  playsOnPicture?: boolean;
   onStop?: () => void;
   onOpen: () => void;
   /** Names and tooltips of the buttons. */
@@ -49,6 +51,8 @@ function CardButton({
   );
 }
 
+const VEIL = "absolute inset-0 grid place-items-center rounded-small bg-black/60 text-white";
+
 /** The song that belongs to an entry: a single row on the journal page, or a card of its own. */
 export function SongCard({
   track,
@@ -58,6 +62,7 @@ export function SongCard({
   service,
   isPlaying,
   onPlay,
+  playsOnPicture = true,
   onStop,
   onOpen,
   labels,
@@ -67,10 +72,35 @@ export function SongCard({
 }: SongCardViewProps) {
   const look = SONG_LOOKS[service];
   const icon = compact ? "size-4" : "size-5";
+  const playLabel = isPlaying ? labels.pause : labels.play;
+  const playIcon = isPlaying ? <Pause className={icon} /> : <Play className={icon} />;
   const playButton = (
-    <CardButton label={isPlaying ? labels.pause : labels.play} onPress={onPlay}>
-      {isPlaying ? <Pause className={icon} /> : <Play className={icon} />}
+    <CardButton label={playLabel} onPress={onPlay}>
+      {playIcon}
     </CardButton>
+  );
+  const picture = (size: string) => (
+    <span className={`group/picture relative shrink-0 ${size}`}>
+      <SongPicture track={track} look={look} className={size} />
+      {!compact && isPlaying && (
+        <span className={VEIL}>
+          <Disc3 className="size-8 animate-[spin_3s_linear_infinite]" aria-hidden="true" />
+        </span>
+      )}
+      {playsOnPicture && (
+        // For keys and whoever listens, the button beside the song does the same.
+        <button
+          type="button"
+          tabIndex={-1}
+          aria-hidden="true"
+          title={playLabel}
+          onClick={onPlay}
+          className={`${VEIL} opacity-0 transition-opacity group-hover/picture:opacity-100`}
+        >
+          {playIcon}
+        </button>
+      )}
+    </span>
   );
   const otherButtons = (
     <>
@@ -97,7 +127,7 @@ export function SongCard({
         aria-label={track.name}
         className={`flex max-w-full items-center gap-2 rounded-control border border-line p-1 pl-1.5 ${look.tint}`}
       >
-        <SongPicture track={track} look={look} className="size-8 shrink-0" />
+        {picture("size-8")}
         <span className="max-w-44 min-w-0 text-small leading-tight">
           <span className="block truncate font-semibold">{track.name}</span>
           <span className="block truncate text-text-secondary">{look.artists(track)}</span>
@@ -119,14 +149,7 @@ export function SongCard({
           <span className="block h-full bg-current" style={{ width: `${progress}%` }} />
         </span>
       )}
-      <span className="relative size-16 shrink-0">
-        <SongPicture track={track} look={look} className="size-16" />
-        {isPlaying && (
-          <span className="absolute inset-0 grid place-items-center rounded-small bg-black/60 text-white">
-            <Disc3 className="size-8 animate-[spin_3s_linear_infinite]" aria-hidden="true" />
-          </span>
-        )}
-      </span>
+      {picture("size-16")}
       <div className="min-w-0 grow">
         <h3 className="truncate font-semibold">{track.name}</h3>
         <p className="truncate text-label text-text-secondary">{look.artists(track)}</p>

@@ -34,7 +34,7 @@ const SPOTIFY_TEXTS = {
 };
 
 export function SpotifyTrackCard(props: SongCardProps) {
-  const { track } = props;
+  const { track, compact } = props;
   const { lang } = useLanguage();
   const texts = pick(lang, SPOTIFY_TEXTS);
   const preview = pick(lang, PREVIEW_TEXTS);
@@ -53,6 +53,7 @@ export function SpotifyTrackCard(props: SongCardProps) {
         else if (track.previewUrl) play(track.id, () => track.previewUrl).catch(pause);
         else open();
       }}
+      playsOnPicture={!compact || Boolean(track.previewUrl)}
       onOpen={open}
       labels={{
         play: track.previewUrl ? preview.play : texts.open,
@@ -172,6 +173,7 @@ export function YouTubeMusicTrackCard(props: SongCardProps) {
         service="youtubeMusic"
         isPlaying={player === "playing"}
         onPlay={() => setPlayer(player === "playing" ? "paused" : "playing")}
+        playsOnPicture={false}
         onStop={player === "hidden" ? undefined : () => setPlayer("hidden")}
         onOpen={open}
         labels={texts}

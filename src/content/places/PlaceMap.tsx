@@ -17,6 +17,9 @@ const ZOOM_TITLES = {
   it: { zoomInTitle: "Ingrandisci", zoomOutTitle: "Riduci" },
 };
 
+/** On a narrow map a popup is as wide as the map: it opens under the buttons in its corner. */
+const UNDER_ZOOM_BUTTONS: Leaflet.PointTuple = [5, 108];
+
 type LeafletModule = typeof Leaflet;
 
 /** The map view comes with the first map that is shown. */
@@ -143,7 +146,13 @@ export function PlaceMap({
         )
         .addTo(map);
       const element = document.createElement("div");
-      if (place.popup !== undefined) marker.bindPopup(element, { minWidth: 250, maxWidth: 300 });
+      if (place.popup !== undefined) {
+        marker.bindPopup(element, {
+          minWidth: 250,
+          maxWidth: 300,
+          autoPanPaddingTopLeft: UNDER_ZOOM_BUTTONS,
+        });
+      }
       return { key: place.key, element, marker };
     });
     setPopups(shown);

@@ -61,6 +61,7 @@ export function MonthlyCheckForm({ reflection, content, previous }: MonthlyCheck
       <label className="mt-8 block">
         <span className="mb-3 block text-title font-semibold">{texts.notes}</span>
         <textarea
+          autoComplete="off"
           className="field field-sizing-content min-h-32 resize-none disabled:opacity-75"
           placeholder={texts.notesPlaceholder}
           disabled={isLocked}

@@ -84,7 +84,7 @@ export function WeeklyQuestions({ content, previous, onChange }: WeeklyQuestions
 
 /** Grows with its text. */
 const TextBox = (props: ComponentProps<"textarea">) => (
-  <textarea {...props} className="field field-sizing-content min-h-24 grow resize-none" />
+  <textarea autoComplete="off" {...props} className="field field-sizing-content min-h-24 grow resize-none" />
 );
 
 function Happiness({ score, onRate }: { score: number; onRate: (score: number) => void }) {

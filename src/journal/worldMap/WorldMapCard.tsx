@@ -86,7 +86,7 @@ export function WorldMapCard({ entries }: { entries: JournalEntry[] }) {
         <span className="grow">
           <span className="block font-semibold">{isExpanded ? texts.hide : texts.toggle}</span>
           {located.length > 0 && (
-            <span className="block text-label text-text-tertiary max-md:hidden">
+            <span className="block text-label text-text-tertiary">
               {located.length} {located.length === 1 ? texts.locationSingular : texts.locationPlural}
             </span>
           )}

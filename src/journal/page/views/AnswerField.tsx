@@ -41,6 +41,8 @@ export function AnswerArea({
 }: AnswerAreaProps) {
   return (
     <textarea
+      // Browsers write what stands in a form into their own files, where it outlasts the journal.
+      autoComplete="off"
       id={id}
       aria-label={label}
       aria-describedby={describedBy}
@@ -50,7 +52,7 @@ export function AnswerArea({
       value={value}
       onChange={(event) => onChange(event.target.value)}
       className={classNames(
-        "field scroll-mt-20 scroll-mb-32 resize-none field-sizing-content md:focus-visible:shadow-none md:focus-visible:ring-3",
+        "field scroll-mt-20 resize-none field-sizing-content md:focus-visible:shadow-none md:focus-visible:ring-3",
         isTall ? "min-h-21" : "min-h-15",
         disabled && "cursor-not-allowed opacity-50",
         ANSWER_ACCENTS[kind],

@@ -65,6 +65,7 @@ function TitleField() {
       <h1 aria-label={heading}>
         {/* Written in one line, read in as many as it takes. */}
         <textarea
+          autoComplete="off"
           aria-label={name}
           placeholder={name}
           rows={1}
