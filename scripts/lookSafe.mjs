@@ -11,6 +11,7 @@ const calm = (page) => page.waitForTimeout(400);
 async function openSafe(page, { isTour = false } = {}) {
   await page.evaluate(async (isTourWanted) => {
     await window.api.safe.resetSafe();
+    localStorage.removeItem("qb_safe_damage");
     localStorage.setItem("quillaby_safe_tour_completed", String(!isTourWanted));
     location.hash = "/safe";
   }, isTour);
@@ -87,6 +88,18 @@ async function protectSafe(page) {
 export const SAFE_PAGES = [
   { name: "safe-new", path: "/", prepare: openSafe },
   { name: "safe-list", path: "/", prepare: storeNotes },
+  {
+    name: "safe-damaged",
+    path: "/",
+    prepare: async (page) => {
+      await openSafe(page);
+      await page.evaluate(() => {
+        localStorage.setItem("qb_safe_damage", "unread");
+        window.dispatchEvent(new Event("focus"));
+      });
+      await button(page, "Got it").waitFor();
+    },
+  },
   {
     name: "safe-form",
     path: "/",

@@ -1,4 +1,4 @@
-import { type ReactNode, type SyntheticEvent, useEffect, useRef, useState } from "react";
+import { type ReactNode, type SyntheticEvent, useEffect, useLayoutEffect, useRef, useState } from "react";
 import { OverlayRootContext } from "#/ui/overlayRoot";
 import { ConfirmProvider } from "./confirm/ConfirmProvider";
 
@@ -17,6 +17,12 @@ export function SetAside({ isAside, children }: SetAsideProps) {
     if (!isAside) return;
     for (const player of root.current?.querySelectorAll<HTMLMediaElement>("audio, video") ?? [])
       player.pause();
+  }, [isAside]);
+  // Whoever comes back goes on where they were.
+  useLayoutEffect(() => {
+    const { activeElement } = document;
+    if (!isAside || !(activeElement instanceof HTMLElement) || !root.current?.contains(activeElement)) return;
+    return () => queueMicrotask(() => activeElement.focus());
   }, [isAside]);
   // What was still being fetched would begin to play by itself.
   const keepSilent = ({ target }: SyntheticEvent) => {

@@ -3,7 +3,7 @@ import { listZipFiles, type ZipFile } from "#/bridge/backup/zip";
 import type { ChatArchiveCounts } from "#/bridge/contract/safe";
 import { blobToBase64, bytesToBase64 } from "#/lib/bytes";
 import { errorName } from "#/lib/errorMessage";
-import { extensionOf } from "../chat/media";
+import { type ChatMediaType, extensionOf, whatsAppMediaType } from "../chat/media";
 import { byteEstimate } from "../vault/records";
 import { LARGEST_FILE } from "./chooseAttachments";
 import type { ShownAttachment } from "./shown";
@@ -35,18 +35,11 @@ export interface ChatArchive {
   close(): Promise<void>;
 }
 
-const MEDIA_TYPES = {
-  image: ["jpg", "jpeg", "png", "gif"],
-  audio: ["opus", "mp3", "m4a", "aac", "ogg", "wav"],
-  video: ["mp4", "mov", "avi", "mkv"],
-} as const;
-type MediaType = keyof typeof MEDIA_TYPES;
 const PART_OF = { image: "images", audio: "audios", video: "videos" } as const;
 
+/** Stickers, which are webp files, stay in the archive. */
 const mediaTypeOf = (name: string) =>
-  (Object.keys(MEDIA_TYPES) as MediaType[]).find((type) =>
-    (MEDIA_TYPES[type] as readonly string[]).includes(extensionOf(name)),
-  );
+  extensionOf(name) === "webp" ? undefined : whatsAppMediaType(extensionOf(name));
 
 const isChatFile = ({ name }: ZipFile) => name.toLowerCase().endsWith("chat.txt");
 
@@ -79,7 +72,7 @@ export async function openChatArchive(archive: File): Promise<ChatArchive> {
     const type = file === chat ? undefined : mediaTypeOf(file.name);
     return type ? [{ file, type }] : [];
   });
-  const count = (wanted: MediaType) => media.filter(({ type }) => type === wanted).length;
+  const count = (wanted: ChatMediaType) => media.filter(({ type }) => type === wanted).length;
 
   return {
     counts: {

@@ -73,7 +73,7 @@ export function SafeUnlockScreen({ onClose }: SafeUnlockScreenProps) {
         </header>
 
         <UnlockFields key={step} unlock={unlock} />
-        <Button type="submit" className="h-13" disabled={unlock.isBusy || isIncomplete}>
+        <Button type="submit" className="min-h-13" disabled={unlock.isBusy || isIncomplete}>
           {unlock.isBusy && <LoaderCircle className="size-5 animate-spin" aria-hidden="true" />}
           {submitText}
         </Button>

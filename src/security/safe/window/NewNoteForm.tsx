@@ -25,12 +25,12 @@ function CipherChoice() {
   return (
     <fieldset className="min-w-0">
       <legend className="mb-2 text-label font-semibold">{t("safe.encryption")}</legend>
-      <div className="grid grid-cols-3 gap-2">
+      <div className="grid grid-cols-[repeat(auto-fit,minmax(5.5em,1fr))] gap-2 text-label">
         {METHODS.map(({ id, name, hint }) => (
           <label
             key={id}
             className={classNames(
-              "grid min-h-14 cursor-pointer content-center rounded-control border px-1 text-center transition-colors duration-150 has-focus-visible:outline-2 has-focus-visible:outline-accent-text",
+              "grid min-h-14 cursor-pointer content-center rounded-control border px-1 text-center transition-colors duration-150 has-focus-visible:outline-2 has-focus-visible:outline-accent-text forced-colors:has-checked:border-4",
               method === id ? "border-accent bg-accent-muted text-accent-text" : "border-line",
             )}
           >

@@ -21,8 +21,8 @@ export function NoteRow({ note, isReadable }: NoteRowProps) {
   return (
     <li
       className={classNames(
-        "group relative flex items-center border-l-3",
-        note.pinned ? "border-amber-500" : "border-transparent",
+        "group relative flex flex-wrap items-center border-l-3",
+        note.pinned ? "border-amber-500" : "border-transparent forced-colors:border-[Canvas]",
         isSelected ? "bg-accent-muted" : "hover:bg-accent-muted/50",
       )}
     >
@@ -32,7 +32,7 @@ export function NoteRow({ note, isReadable }: NoteRowProps) {
         disabled={!isReadable}
         aria-current={isSelected || undefined}
         onClick={() => void notes.openNote(note)}
-        className="min-h-14 min-w-0 grow px-4 py-2 text-left disabled:cursor-default"
+        className="min-h-14 min-w-[min(100%,9em)] flex-1 px-4 py-2 text-left disabled:cursor-default forced-colors:aria-current:underline"
       >
         <span className="block truncate font-semibold">{note.title}</span>
         <span className="flex items-center gap-1 text-small text-text-secondary">
@@ -43,7 +43,7 @@ export function NoteRow({ note, isReadable }: NoteRowProps) {
       {isReadable && (
         <div
           className={classNames(
-            "flex shrink-0 pr-1 transition duration-200",
+            "ml-auto flex shrink-0 pr-1 transition duration-200",
             // They wait for the pointer; fingers and keys see them always.
             "pointer-fine:absolute pointer-fine:right-0 pointer-fine:rounded-l-control pointer-fine:bg-bg-800 pointer-fine:not-group-hover:not-focus-within:translate-x-3 pointer-fine:not-group-hover:not-focus-within:opacity-0",
           )}

@@ -145,8 +145,8 @@ function NoteEditor({ draft, note }: { draft: Draft; note: SafeNote }) {
       <h2 tabIndex={-1} className="sr-only">
         {texts.editNote}
       </h2>
-      <div className="flex gap-3">
-        <TitleField draft={draft} className="font-semibold" />
+      <div className="flex flex-wrap gap-3">
+        <TitleField draft={draft} className="flex-[1_1_10em] font-semibold" />
         <Button type="submit" title={texts.save}>
           {texts.save}
         </Button>
