@@ -2,6 +2,7 @@ import { vi } from "vitest";
 import type { UserProfile } from "#/account/profileSync";
 import type { ICloudBridge } from "#/bridge/contract/backup";
 import type { EntriesBridge, FilesBridge } from "#/bridge/contract/journal";
+import { restoreLocalStorage } from "#/bridge/backup/restoreLocalStorage";
 import { createEntriesBridge } from "#/bridge/entries";
 import { createEntriesStore, ENTRIES_PATH } from "#/bridge/entriesStore";
 import type { JournalEntry } from "#/journal/entry";
@@ -19,9 +20,14 @@ interface Line {
   tears?: "closed" | "control";
 }
 
-/** The folder that all devices share. `pause` is how long a call takes, in turns of the event loop. */
-export function createContainer(pause: () => number = () => 0) {
-  const files = new Map<string, { data: string; time: string }>();
+type Folder = Map<string, { data: string; time: number }>;
+
+/**
+ * The folder that all devices share. `pause` is how long a call takes, in turns of the event loop. With `isLate`
+ * each device has a folder of its own, which takes and gives everything at once, and meets the others later.
+ */
+export function createContainer(pause: () => number = () => 0, isLate = false) {
+  const files: Folder = new Map();
   let writes = 0;
   /** Reading a file and then writing it is one step: others wait until the reader's next call. */
   const readers = new Map<string, object>();
@@ -30,8 +36,8 @@ export function createContainer(pause: () => number = () => 0) {
   /** The latest reset whose marker was once there whole: devices may have followed it. */
   const reset = { at: "" };
 
-  const put = (name: string, data: string) => {
-    files.set(name, { data, time: `t${++writes}` });
+  const put = (name: string, data: string, folder = files) => {
+    folder.set(name, { data, time: ++writes });
     if (name !== "reset.json") return;
     try {
       const { at } = JSON.parse(atob(data)) as { at: string };
@@ -41,8 +47,29 @@ export function createContainer(pause: () => number = () => 0) {
     }
   };
 
-  /** One device's way to the folder, with what goes wrong on it. */
-  function connect(line: Line) {
+  /** A device's folder. `meet` is the moment at which its cloud has time for it. */
+  function openFolder() {
+    if (!isLate) return { folder: files, meet: () => undefined };
+    const folder: Folder = new Map();
+    const known = new Map<string, number | undefined>();
+    const meet = () => {
+      for (const name of new Set([...files.keys(), ...folder.keys()])) {
+        const [there, here] = [files.get(name), folder.get(name)];
+        const before = known.get(name);
+        // Changed on both sides: the later write stays, and so does what one of them has deleted.
+        const isOurs =
+          there?.time === before || (here?.time !== before && here && here.time > (there?.time ?? 0));
+        const [from, to] = isOurs ? [here, files] : [there, folder];
+        if (from) to.set(name, from);
+        else to.delete(name);
+        known.set(name, from?.time);
+      }
+    };
+    return { folder, meet };
+  }
+
+  /** One device's way to its folder, with what goes wrong on it. */
+  function connect(line: Line, folder: Folder) {
     const faults = { emptyListings: false, nullReads: false, refusedWrites: false };
     const release = () => {
       for (const [name, reader] of readers) if (reader === line) readers.delete(name);
@@ -50,7 +77,7 @@ export function createContainer(pause: () => number = () => 0) {
     async function arrive(name?: string): Promise<void> {
       release();
       for (let left = pause(); left > 0; left--) await soon();
-      while (name !== undefined && readers.has(name)) await soon();
+      while (!isLate && name !== undefined && readers.has(name)) await soon();
       if (!line.isAlive) throw new Error("The page is gone");
     }
     const icloud = {
@@ -59,7 +86,7 @@ export function createContainer(pause: () => number = () => 0) {
         await arrive();
         calls.lists++;
         if (faults.emptyListings) return [];
-        return Array.from(files, ([name, { time }]) => ({ name, modifiedTime: time }));
+        return Array.from(folder, ([name, { time }]) => ({ name, modifiedTime: `t${time}` }));
       },
       syncRead: async (name: string) => {
         await arrive(name);
@@ -67,7 +94,7 @@ export function createContainer(pause: () => number = () => 0) {
         // A listing that fails and a read that fails at once can't be told from an empty folder.
         if (faults.nullReads && !faults.emptyListings) return null;
         if (line.isAlive) readers.set(name, line);
-        return files.get(name)?.data ?? null;
+        return folder.get(name)?.data ?? null;
       },
       syncWrite: async (name: string, data: string) => {
         const isReader = readers.get(name) === line;
@@ -79,20 +106,20 @@ export function createContainer(pause: () => number = () => 0) {
         if (faults.refusedWrites) return false;
         if (line.tears === (name.endsWith(".json") ? "control" : "closed")) {
           line.isAlive = false;
-          put(name, data.slice(0, 40));
+          put(name, data.slice(0, 40), folder);
           throw new Error("The page is gone");
         }
-        put(name, data);
+        put(name, data, folder);
         return true;
       },
       syncDelete: async (name: string) => {
         await arrive(name);
-        return files.delete(name);
+        return folder.delete(name);
       },
     } as Partial<ICloudBridge> as ICloudBridge;
     return { icloud, faults, release };
   }
-  return { files, calls, connect, put, reset };
+  return { files, calls, openFolder, connect, put, reset };
 }
 
 export type Container = ReturnType<typeof createContainer>;
@@ -111,12 +138,31 @@ export function createSyncedDevice(
   const secrets = new Map<string, string>();
   const profile: { value: Partial<UserProfile> } = { value: {} };
   const clock = { offset: 0 };
+  const { folder, meet } = container.openFolder();
   let holder: object | undefined;
   const now = () => vi.getMockedSystemTime()!.getTime();
 
+  /** The store takes its times when it is called: then it is as late as this device believes. */
+  const inItsTime = <T extends object>(target: T): T =>
+    new Proxy(target, {
+      get: (all, key) => {
+        const call = Reflect.get(all, key) as unknown;
+        if (typeof call !== "function") return call;
+        return (...args: unknown[]) => {
+          const real = now();
+          vi.setSystemTime(real + clock.offset);
+          try {
+            return (call as (...args: unknown[]) => unknown)(...args);
+          } finally {
+            vi.setSystemTime(real);
+          }
+        };
+      },
+    });
+
   function openPage() {
     const line: Line = { isAlive: true };
-    const { icloud, faults, release } = container.connect(line);
+    const { icloud, faults, release } = container.connect(line, folder);
     const alive = <T extends object>(target: T): T =>
       new Proxy(target, {
         get: (all, key) => {
@@ -125,23 +171,6 @@ export function createSyncedDevice(
           return (...args: unknown[]) => {
             if (!line.isAlive) throw new Error("The page is gone");
             return (call as (...args: unknown[]) => unknown)(...args);
-          };
-        },
-      });
-    /** The store takes its times when it is called: then it is as late as this device believes. */
-    const inItsTime = <T extends object>(target: T): T =>
-      new Proxy(target, {
-        get: (all, key) => {
-          const call = Reflect.get(all, key) as unknown;
-          if (typeof call !== "function") return call;
-          return (...args: unknown[]) => {
-            const real = now();
-            vi.setSystemTime(real + clock.offset);
-            try {
-              return (call as (...args: unknown[]) => unknown)(...args);
-            } finally {
-              vi.setSystemTime(real);
-            }
           };
         },
       });
@@ -199,7 +228,10 @@ export function createSyncedDevice(
       },
       season: { identity: async () => null, score: async () => 0 },
     };
-    return { line, db, icloud, faults, release, told, engine: createSyncEngine(device) };
+    const engine = createSyncEngine(device);
+    const enableICloudSync: typeof engine.enableICloudSync = (password) =>
+      engine.enableICloudSync(password).finally(release);
+    return { line, db, icloud, faults, release, told, engine: { ...engine, enableICloudSync } };
   }
 
   let page = openPage();
@@ -212,6 +244,8 @@ export function createSyncedDevice(
     secrets,
     profile,
     clock,
+    folder,
+    meet,
     page: () => page,
     db: () => page.db,
     engine: () => page.engine,
@@ -246,8 +280,14 @@ export function createSyncedDevice(
       await disk.removeFolder("media");
       for (const [file, bytes] of media) if (bytes) await disk.write(`media/${file}`, bytes);
       await disk.write(ENTRIES_PATH, JSON.stringify(entries));
-      records.delete("qb_icloud_sync_state");
-      records.delete("qb_icloud_sync_turn");
+      localStorage.clear();
+      for (const [key, text] of records) localStorage.setItem(key, text);
+      inItsTime({ restoreLocalStorage }).restoreLocalStorage({});
+      for (const key of records.keys()) {
+        const text = localStorage.getItem(key);
+        if (text === null) records.delete(key);
+        else records.set(key, text);
+      }
       await synced.die();
     },
   };

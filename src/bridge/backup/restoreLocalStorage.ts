@@ -1,4 +1,4 @@
-import { removeStored } from "#/lib/storage";
+import { noteText, readStoredText, removeStored } from "#/lib/storage";
 import type { StoredTexts } from "../contract/backup";
 
 /**
@@ -19,6 +19,10 @@ export function restoreLocalStorage(texts: StoredTexts): void {
   // A running sync has no say in this journal, and what the one before had exchanged says nothing of it.
   removeStored("qb_icloud_sync_turn");
   removeStored("qb_icloud_sync_state");
+  // It only knows that these texts are to win. Who joins later with an old backup takes the newer ones.
+  if (readStoredText("qb_icloud_sync")) {
+    noteText("qb_icloud_sync_state", JSON.stringify({ restoredAt: new Date().toISOString() }));
+  }
   // Until the restored journal is loaded, the old page still writes what it remembers.
   if (!restored) addEventListener("pagehide", writeOnceMore, { once: true });
   restored = texts;

@@ -1,5 +1,6 @@
 import fc from "../../../tests/random";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { EntryChangedError } from "#/bridge/entryChanged";
 import type { JournalEntry } from "#/journal/entry";
 import { createContainer, createSyncedDevice, type SyncedDevice } from "../../../tests/syncDevices";
 import { mediaName } from "./media";
@@ -44,36 +45,62 @@ const journalOf = async (device: SyncedDevice) =>
     .map(comparable)
     .sort((a, b) => (String(a.id) < String(b.id) ? -1 : 1));
 
+const USUAL = new Set([
+  "write",
+  "sync",
+  "meet",
+  "trash",
+  "untrash",
+  "die",
+  "backUp",
+  "restore",
+  "offOn",
+  "newPassword",
+]);
+
 const action = fc.record({
   who: fc.nat(4),
   which: fc.nat(5),
   what: fc.oneof(
-    { weight: 6, arbitrary: fc.constantFrom("write", "write", "new", "sync", "syncAll") },
+    { weight: 6, arbitrary: fc.constantFrom("write", "write", "new", "sync", "syncAll", "meet") },
     { weight: 3, arbitrary: fc.constantFrom("photo", "trash", "untrash", "mood", "unmood", "tag", "rename") },
     {
       weight: 2,
       arbitrary: fc.constantFrom("die", "tear", "offline", "emptyListings", "nullReads", "full", "heal"),
     },
-    { weight: 1, arbitrary: fc.constantFrom("backUp", "restore", "reset", "clock", "offOn", "begin") },
+    {
+      weight: 1,
+      arbitrary: fc.constantFrom("backUp", "restore", "reset", "clock", "offOn", "newPassword", "begin"),
+    },
     { weight: 1, arbitrary: fc.constantFrom("dieInReset", "tearMarker", "tearMeta") },
   ),
   ms: fc.constantFrom(1, 50, 3000, 400_000),
 });
 type Action = typeof action extends fc.Arbitrary<infer T> ? T : never;
 
+/** What happens on most days, and what goes wrong in most lives. */
+const usualAction = action.filter(({ what }) => USUAL.has(what));
+
 /** Lets devices do what people, networks and batteries do to them; then all of them get some quiet. */
-async function play(count: number, pauses: number[], actions: Action[]): Promise<void> {
+async function play(count: number, isLate: boolean, pauses: number[], actions: Action[]): Promise<void> {
   let at = 0;
-  const container = createContainer(() => pauses[at++ % pauses.length] ?? 0);
+  const container = createContainer(() => pauses[at++ % pauses.length] ?? 0, isLate);
   const devices = Array.from({ length: count }, (_, i) =>
     createSyncedDevice(container, `device ${i}`, undefined, i === 1),
   );
   const words: { word: string; stamp: string; by: SyncedDevice; lost?: boolean }[] = [];
   const photos: string[] = [];
   const backups = new Map<SyncedDevice, Awaited<ReturnType<SyncedDevice["backUp"]>>>();
+  const passwords = new Map<SyncedDevice, string>();
+  const join = (device: SyncedDevice) => device.engine().enableICloudSync(passwords.get(device) ?? "secret");
   const makers = new Map<string, string>();
   /** The latest stamp that any device gave an entry, as long as nothing was wiped. */
   const latest = new Map<string, string>();
+  /** What restored backups hold, until somebody writes it anew. */
+  const restored = new Map<string, JournalEntry>();
+  let hasWrongClock = false;
+  let isMetaLost = false;
+  let torn = 0;
   let isVoid = false;
   let isWiped = false;
   const running: Promise<unknown>[] = [];
@@ -82,6 +109,7 @@ async function play(count: number, pauses: number[], actions: Action[]): Promise
     const stamp = `${id} ${updatedAt}`;
     if ((makers.get(stamp) ?? by.name) !== by.name) isVoid = true;
     makers.set(stamp, by.name);
+    restored.delete(id);
   };
   const note = (by: SyncedDevice, entry: JournalEntry | null, word?: string) => {
     if (!entry) return;
@@ -126,6 +154,7 @@ async function play(count: number, pauses: number[], actions: Action[]): Promise
     } else if (what === "tag" && entry) {
       note(device, await db.updateEntry(entry.id, { tags: ["sea", "wind"] }, entry.updatedAt));
     } else if (what === "rename") await db.renameTag("sea", `sea${which}`);
+    else if (what === "meet") device.meet();
     else if (what === "sync") await device.engine().runICloudSync("test");
     else if (what === "begin") running.push(device.engine().runICloudSync("test"));
     else if (what === "syncAll")
@@ -135,6 +164,9 @@ async function play(count: number, pauses: number[], actions: Action[]): Promise
       for (let i = 0; i < which * 5; i++) await settle();
       await device.die();
     } else if (what === "tear") {
+      // Without a check file, two half files look like another password's.
+      if (isMetaLost && torn > 0) return;
+      torn++;
       device.page().line.tears = "closed";
       await device.engine().runICloudSync("test");
       await device.die();
@@ -148,13 +180,27 @@ async function play(count: number, pauses: number[], actions: Action[]): Promise
     else if (what === "restore") {
       const backup = backups.get(device);
       if (!backup || device.space.refuseWrites) return;
+      // What no other device has had yet is gone with the journal.
+      const { entries: sent = {} } = JSON.parse(device.records.get("qb_icloud_sync_state") ?? "{}") as {
+        entries?: Record<string, string>;
+      };
+      const isThere = ({ id, updatedAt }: JournalEntry) => !isLate && sent[id] === updatedAt;
+      const kept = all
+        .filter(isThere)
+        .map(({ content }) => content)
+        .join();
+      for (const each of words) if (each.by === device && !kept.includes(each.word)) each.lost = true;
       await device.restore(backup);
       isWiped = true;
-      for (const each of words) if (each.by === device) each.lost = true;
+      // Who joins later with an old backup takes the newer texts.
+      if (!device.engine().isICloudSyncEnabled()) restored.clear();
+      else for (const entry of backup.entries) restored.set(entry.id, entry);
     } else if (what === "reset") {
+      restored.clear();
       await device.engine().resetICloudSyncData();
       isWiped = true;
     } else if (what === "dieInReset" || what === "tearMarker") {
+      restored.clear();
       // Everybody else is at it meanwhile.
       if (what === "tearMarker") device.page().line.tears = "control";
       running.push(device.engine().resetICloudSyncData());
@@ -165,30 +211,60 @@ async function play(count: number, pauses: number[], actions: Action[]): Promise
       }
       await device.die();
       isWiped = true;
+    } else if (what === "newPassword") {
+      // An empty container without a check file would take the new password for its own.
+      if (isMetaLost) return;
+      passwords.set(device, `secret${which}`);
+      await device.engine().takeNewPassword(`secret${which}`);
     } else if (what === "tearMeta") {
+      if (passwords.size > 0 || torn > 1) return;
+      isMetaLost = true;
       // The check file is lost, and whoever writes it anew dies.
-      container.files.delete("meta.json");
+      device.folder.delete("meta.json");
       await device.engine().disableICloudSync();
       device.page().line.tears = "control";
       await device.engine().enableICloudSync("secret");
       await device.die();
-    } else if (what === "clock") device.clock.offset = (which - 2) * 3_600_000 + who * 13;
-    else if (what === "offOn") {
+    } else if (what === "clock") {
+      device.clock.offset = (which - 2) * 3_600_000 + who * 13;
+      hasWrongClock = true;
+    } else if (what === "offOn") {
       await device.engine().disableICloudSync();
       pass(ms);
-      await device.engine().enableICloudSync("secret");
+      await join(device);
+    }
+  }
+
+  async function quietRounds(count: number): Promise<void> {
+    for (let round = 0; round < count; round++) {
+      for (const device of devices) {
+        device.meet();
+        await device.engine().runICloudSync("quiet");
+        // One that was at it knew less.
+        while (device.engine().getICloudSyncStatus().syncing) {
+          await settle();
+          await device.engine().runICloudSync("quiet");
+        }
+        device.meet();
+        pass(1000);
+      }
     }
   }
 
   for (const device of devices) {
     pass(7);
-    expect(await device.engine().enableICloudSync("secret")).toEqual({ success: true });
+    expect(await join(device)).toEqual({ success: true });
   }
+  // An entry that all of them have.
+  note(devices[0]!, await devices[0]!.db().createEntry({ title: "Day", content: "Morning." }));
+  await quietRounds(2);
   for (const action of actions) {
     pass(action.ms);
     try {
       await act(action);
     } catch (error) {
+      // A cycle was quicker.
+      if (error instanceof EntryChangedError) continue;
       if ((error as Error).message !== "The device is full") throw error;
       // It may go out all the same, with the next write.
       const device = devices[action.who % count]!;
@@ -206,7 +282,9 @@ async function play(count: number, pauses: number[], actions: Action[]): Promise
     for (let tries = 3; tries > 0 && !device.engine().isICloudSyncEnabled(); tries--) {
       // A page that died in a reset keeps others waiting.
       pass(600_001);
-      await device.engine().enableICloudSync("secret");
+      // A password that was changed while sync was off is known to nobody.
+      if (tries === 1) passwords.delete(device);
+      await join(device);
     }
   }
   // Switching on begins a cycle that nobody waits for.
@@ -218,12 +296,7 @@ async function play(count: number, pauses: number[], actions: Action[]): Promise
     for (let left = 5000; left > 0 && isAtIt(); left--) await settle();
   }
   pass(400_000);
-  for (let round = 0; round < 5; round++) {
-    for (const device of devices) {
-      await device.engine().runICloudSync("quiet");
-      pass(1000);
-    }
-  }
+  await quietRounds(5);
   if (isVoid) return;
 
   const [first, ...others] = await Promise.all(devices.map(journalOf));
@@ -233,6 +306,10 @@ async function play(count: number, pauses: number[], actions: Action[]): Promise
     ({ word, stamp, lost }) => !lost && stamp > container.reset.at && !text.includes(word),
   );
   expect(lost.map(({ word, by }) => `${word} by ${by.name}`)).toEqual([]);
+  for (const { id, content, deletedAt } of hasWrongClock ? [] : restored.values()) {
+    const now = first?.find((entry) => entry.id === id);
+    expect([now?.content, !now?.deletedAt]).toEqual([content, !deletedAt]);
+  }
   for (const entry of first ?? []) {
     if (!isWiped) expect(entry.updatedAt! >= (latest.get(entry.id!) ?? "")).toBe(true);
     if ("deletedAt" in entry) continue;
@@ -246,16 +323,32 @@ async function play(count: number, pauses: number[], actions: Action[]): Promise
   expect(container.calls.writes.slice(before)).toEqual([]);
 }
 
+/** More of them now and then: SYNC_RUNS=5000. A run that hangs has failed. */
+const RUNS = { numRuns: Number(process.env.SYNC_RUNS ?? 40), timeout: 30_000 };
+
 test("whatever happens on two to five devices, they end with the same journal and every text", async () => {
   await fc.assert(
     fc.asyncProperty(
       fc.integer({ min: 2, max: 5 }),
+      fc.boolean(),
       fc.array(fc.nat(6), { minLength: 1, maxLength: 12 }),
       fc.array(action, { minLength: 5, maxLength: 40, size: "max" }),
       play,
     ),
-    // More of them now and then: SYNC_RUNS=5000
-    { numRuns: Number(process.env.SYNC_RUNS ?? 40) },
+    RUNS,
+  );
+});
+
+test("folders that meet late lose no text", async () => {
+  await fc.assert(
+    fc.asyncProperty(
+      fc.integer({ min: 2, max: 3 }),
+      fc.constant(true),
+      fc.array(fc.nat(2), { minLength: 1, maxLength: 3 }),
+      fc.array(usualAction, { minLength: 5, maxLength: 20, size: "max" }),
+      play,
+    ),
+    RUNS,
   );
 });
 

@@ -106,6 +106,39 @@ test("with the journal's new password a device joins, whatever happens to the ch
   }
 });
 
+test("who joins with a new password before the container has arrived meets the others all the same", async () => {
+  for (const isLast of ["phone", "desktop"]) {
+    const container = createContainer(undefined, true);
+    const [phone, desktop] = [
+      createSyncedDevice(container, "phone"),
+      createSyncedDevice(container, "desktop"),
+    ];
+    await phone.db().createEntry({ title: "Old" });
+    await desktop.db().createEntry({ title: "New" });
+    await join(phone);
+    const change = async () => {
+      await phone.engine().takeNewPassword("newer");
+      await phone.engine().runICloudSync("test");
+      await settle();
+    };
+    if (isLast === "desktop") await change();
+    expect(await join(desktop, "newer")).toEqual({ success: true });
+    if (isLast === "phone") await change();
+    for (let round = 0; round < 4; round++) {
+      for (const device of [phone, desktop]) {
+        device.meet();
+        await device.engine().runICloudSync("test");
+        device.meet();
+      }
+    }
+    for (const device of [phone, desktop]) {
+      expect(device.engine().getICloudSyncStatus().error).toBeUndefined();
+      const titles = (await device.db().getAllEntries()).map(({ title }) => title);
+      expect(titles.sort(), isLast).toEqual(["New", "Old"]);
+    }
+  }
+});
+
 test("what is switched off, restored or taken over in the middle of a cycle writes nothing more", async () => {
   for (const interrupt of [
     (device: SyncedDevice) => device.engine().disableICloudSync(),

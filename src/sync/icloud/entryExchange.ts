@@ -1,6 +1,7 @@
 import { EntryChangedError } from "#/bridge/entryChanged";
 import { readEntry } from "#/bridge/readEntry";
 import type { JournalEntry } from "#/journal/entry";
+import { laterThan } from "#/lib/dates";
 import { ENTRIES, readClosedRecord } from "./container";
 import { type Cycle, saveState, saveStateSoon, writeClosedRecord } from "./cycle";
 import { mediaName, noteMissingMedia, pushEntryMedia, remapCoverImage, restoreEntryMedia } from "./media";
@@ -13,8 +14,21 @@ import { CycleEnded, isJournalClosed } from "./turn";
 
 const fileOf = (id: string) => ENTRIES + id;
 
+/** An entry as it lies in the container. */
+interface Copy {
+  remote: JournalEntry;
+  /**
+   * The stamps of the texts whose place it takes, the latest first. A folder that answers at once may reach the
+   * other devices later: what one of them has written meanwhile isn't among them. Older versions tell nothing.
+   */
+  after?: string[];
+}
+
+/** So many saves may pass until a device meets the others again. It keeps its text in the trash after more. */
+const MOST_AFTER = 300;
+
 /** Null when nothing can be read now; "spoilt" when what lies there is no entry of this journal. */
-async function readEntryFile({ icloud, key }: Cycle, id: string): Promise<JournalEntry | "spoilt" | null> {
+async function readEntryFile({ icloud, key }: Cycle, id: string): Promise<Copy | "spoilt" | null> {
   const file = await readClosedRecord(icloud, key, fileOf(id));
   if (file === null) return null;
   if (file === undefined) console.warn("[ICloudSync] cannot decrypt", fileOf(id), "— wrong key?");
@@ -23,7 +37,8 @@ async function readEntryFile({ icloud, key }: Cycle, id: string): Promise<Journa
   const entry = readEntry(record);
   if (!entry) return "spoilt";
   const { deletedAt = null, coverImage = null, kestruneSnapshot = null } = entry;
-  return { ...entry, deletedAt, coverImage, kestruneSnapshot };
+  const after = Array.isArray(file?.after) ? { after: file.after as string[] } : {};
+  return { remote: { ...entry, deletedAt, coverImage, kestruneSnapshot }, ...after };
 }
 
 const written = ({ title, content, media }: JournalEntry) =>
@@ -50,22 +65,42 @@ function noteExchanged({ state }: Cycle, { id, updatedAt, tags }: JournalEntry):
 
 /** A copy from the container that wins over the one here, or has none here yet. */
 interface Incoming {
-  remote: JournalEntry;
+  copy: Copy;
   local: JournalEntry | null;
   /** As this device will keep it. */
   entry: JournalEntry;
 }
 
 /**
+ * Whoever restores a backup wants its texts back. They win over what any device has written until then, also
+ * when it arrives later; what the backup lacked comes in as ever. Answers whether the text here has a new stamp.
+ */
+async function prefersRestored(cycle: Cycle, remote: JournalEntry, local: JournalEntry | null) {
+  const { db, state, turn } = cycle;
+  const { id, updatedAt } = remote;
+  if (!state.restoredAt || updatedAt > state.restoredAt) return false;
+  if (!local) state.joined[id] = true;
+  if (!local || state.joined[id] || local.updatedAt >= updatedAt) return false;
+  // A tag that is renamed afterwards leaves an old stamp, too.
+  const isSame = isSameText(local, remote) && !local.deletedAt === !remote.deletedAt;
+  if (isSame && state.entries[id] !== undefined) return false;
+  turn.goOn();
+  await db.updateEntry(id, { updatedAt: laterThan(updatedAt, state.restoredAt) }, local.updatedAt);
+  return true;
+}
+
+/**
  * Compares the container's copy with the one here. Answers what is to be written here; else whether anything
  * changed here. Where this device's text wins, the entry is due afterwards.
  */
-async function compare(cycle: Cycle, remote: JournalEntry): Promise<Incoming | boolean> {
+async function compare(cycle: Cycle, copy: Copy): Promise<Incoming | boolean> {
   const { db, state } = cycle;
+  const { remote, after } = copy;
   const { id } = remote;
   let restored: { media: JournalEntry["media"] } | undefined;
   for (;;) {
     const local = await db.getEntry(id);
+    if (await prefersRestored(cycle, remote, local)) continue;
     if (local && local.updatedAt === remote.updatedAt) {
       if (state.entries[id] === undefined && !local.deletedAt) await noteMissingMedia(cycle, local);
       noteExchanged(cycle, remote);
@@ -85,21 +120,22 @@ async function compare(cycle: Cycle, remote: JournalEntry): Promise<Incoming | b
     }
     const { media } = restored;
     const coverImage = remapCoverImage(remote.coverImage, remote.media, media);
-    if (local && local.updatedAt !== state.entries[id] && !isSameText(local, remote)) {
-      await keepInTrash(cycle, local);
+    if (local && !isSameText(local, remote)) {
+      const isKnown = after?.includes(local.updatedAt) ?? local.updatedAt === state.entries[id];
+      if (!isKnown) await keepInTrash(cycle, local);
     }
-    return { remote, local, entry: { ...remote, media, coverImage } };
+    return { copy, local, entry: { ...remote, media, coverImage } };
   }
 }
 
 /** Brings the container's copy and the one here together; answers whether anything changed here. */
-async function takeIn(cycle: Cycle, remote: JournalEntry): Promise<boolean> {
+async function takeIn(cycle: Cycle, copy: Copy): Promise<boolean> {
   for (;;) {
-    const incoming = await compare(cycle, remote);
+    const incoming = await compare(cycle, copy);
     if (typeof incoming === "boolean") return incoming;
     cycle.turn.goOn();
     if (!(await store(cycle, incoming))) continue;
-    noteExchanged(cycle, remote);
+    noteExchanged(cycle, copy.remote);
     return true;
   }
 }
@@ -145,8 +181,8 @@ export async function pullEntries(cycle: Cycle): Promise<boolean> {
     }
   }
   const noteRead = (name: string) => (state.remote[name] = listing.get(name) ?? "");
-  const bringIn = async (name: string, remote: JournalEntry) => {
-    if (await takeIn(cycle, remote)) changed = true;
+  const bringIn = async (name: string, copy: Copy) => {
+    if (await takeIn(cycle, copy)) changed = true;
     noteRead(name);
   };
 
@@ -154,25 +190,28 @@ export async function pullEntries(cycle: Cycle): Promise<boolean> {
     const together = waiting;
     waiting = [];
     if (together.length === 0) return;
-    const refused: JournalEntry[] = [];
+    const refused: Copy[] = [];
     await tried(
-      together.map(({ remote }) => fileOf(remote.id)),
+      together.map(({ entry }) => fileOf(entry.id)),
       async () => {
         turn.goOn();
         const replacements = together.map(({ entry, local }) => ({ entry, knownStamp: local?.updatedAt }));
         const taken = (await db.replaceEntries?.(replacements)) ?? [];
-        for (const [i, { remote }] of together.entries()) {
-          if (!taken[i]) refused.push(remote);
+        for (const [i, { copy }] of together.entries()) {
+          if (!taken[i]) refused.push(copy);
           else {
             changed = true;
-            noteExchanged(cycle, remote);
-            noteRead(fileOf(remote.id));
+            noteExchanged(cycle, copy.remote);
+            noteRead(fileOf(copy.remote.id));
           }
         }
       },
     );
     // Somebody has written these meanwhile.
-    for (const remote of refused) await tried([fileOf(remote.id)], () => bringIn(fileOf(remote.id), remote));
+    for (const copy of refused) {
+      const name = fileOf(copy.remote.id);
+      await tried([name], () => bringIn(name, copy));
+    }
     await saveState(cycle);
   }
 
@@ -180,15 +219,15 @@ export async function pullEntries(cycle: Cycle): Promise<boolean> {
     if (!name.startsWith(ENTRIES) || state.remote[name] === modifiedTime) continue;
     await tried([name], async () => {
       const id = name.slice(ENTRIES.length);
-      const remote = await readEntryFile(cycle, id);
-      if (remote === null) return;
-      if (remote === "spoilt") {
+      const copy = await readEntryFile(cycle, id);
+      if (copy === null) return;
+      if (copy === "spoilt") {
         // What can't be opened helps nobody: if the entry is here, it goes out again.
         state.entries[id] = "";
         noteRead(name);
-      } else if (!db.replaceEntries) await bringIn(name, remote);
+      } else if (!db.replaceEntries) await bringIn(name, copy);
       else {
-        const incoming = await compare(cycle, remote);
+        const incoming = await compare(cycle, copy);
         if (typeof incoming === "boolean") {
           if (incoming) changed = true;
           noteRead(name);
@@ -252,19 +291,22 @@ async function pushEntry(cycle: Cycle, id: string, withMedia?: string): Promise<
   const { db, listing, state } = cycle;
   const name = fileOf(id);
   for (;;) {
-    const remote = await readEntryFile(cycle, id);
-    if (remote === null && listing.has(name)) return false;
+    const found = await readEntryFile(cycle, id);
+    if (found === null && listing.has(name)) return false;
     const local = await db.getEntry(id);
     if (!local) return false;
-    if (remote && remote !== "spoilt") {
-      if (remote.updatedAt >= local.updatedAt) return takeIn(cycle, remote);
+    const after: string[] = [];
+    if (found && found !== "spoilt") {
+      const { remote } = found;
+      if (remote.updatedAt >= local.updatedAt) return takeIn(cycle, found);
+      after.push(remote.updatedAt, ...(found.after ?? []));
       if (!isSameText(local, remote)) {
         if (remote.updatedAt !== state.entries[id]) await keepInTrash(cycle, remote);
-        const copy = await db.getEntry(copyId(remote));
+        const kept = await db.getEntry(copyId(remote));
         // The container holds the only other copy of that text: first there, too, it gets a place of its own.
-        if (copy && state.entries[copy.id] === undefined) {
-          await pushEntry(cycle, copy.id);
-          if (state.entries[copy.id] === undefined) return true;
+        if (kept && state.entries[kept.id] === undefined) {
+          await pushEntry(cycle, kept.id);
+          if (state.entries[kept.id] === undefined) return true;
           continue;
         }
       }
@@ -275,7 +317,7 @@ async function pushEntry(cycle: Cycle, id: string, withMedia?: string): Promise<
       withMedia = local.updatedAt;
       continue;
     }
-    if (await writeClosedRecord(cycle, name, { v: 1, entry: local })) {
+    if (await writeClosedRecord(cycle, name, { v: 1, entry: local, after: after.slice(0, MOST_AFTER) })) {
       noteExchanged(cycle, local);
       delete state.remote[name];
     }

@@ -6,14 +6,21 @@ import { randomBytes } from "#/lib/crypto/random";
 const SALT_TEXT = "morvelda-brixta-pome-k7";
 const IV_LENGTH = 12;
 
-/** 32 bytes. */
-export async function deriveSyncKey(password: string): Promise<Uint8Array> {
-  const salt = await crypto.subtle.digest("SHA-256", new TextEncoder().encode(SALT_TEXT));
-  return pbkdf2(password, new Uint8Array(salt));
+export interface SyncKey {
+  /** 32 of them. */
+  bytes: Uint8Array;
+  key: CryptoKey;
 }
 
-export const importSyncKey = (bytes: Uint8Array): Promise<CryptoKey> =>
-  crypto.subtle.importKey("raw", new Uint8Array(bytes), "AES-GCM", false, ["encrypt", "decrypt"]);
+export async function openSyncKey(bytes: Uint8Array): Promise<SyncKey> {
+  const uses: KeyUsage[] = ["encrypt", "decrypt"];
+  return { bytes, key: await crypto.subtle.importKey("raw", new Uint8Array(bytes), "AES-GCM", false, uses) };
+}
+
+export async function deriveSyncKey(password: string): Promise<SyncKey> {
+  const salt = await crypto.subtle.digest("SHA-256", new TextEncoder().encode(SALT_TEXT));
+  return openSyncKey(await pbkdf2(password, new Uint8Array(salt)));
+}
 
 /** A fresh IV, then the AES-GCM text with its tag. */
 export async function encryptSyncBlob(key: CryptoKey, content: Uint8Array): Promise<Uint8Array<ArrayBuffer>> {

@@ -6,17 +6,21 @@ import {
   type Listing,
   META,
   readClosed,
-  readPlain,
   STATE,
   utf8,
   writePlain,
 } from "./container";
-import { decryptSyncBlob, importSyncKey } from "./envelope";
+import type { Cycle } from "./cycle";
+import { decryptSyncBlob, openSyncKey, type SyncKey } from "./envelope";
+import type { SyncKeys } from "./records";
 
 /**
  * Which passwords open the container. Its key comes from the one with which sync was set up. Each later password
  * of the journal closes that key, and "meta.json" holds it so: the new password joins, and the first one still does.
  */
+
+/** "meta.json", as `readPlain` answers it. */
+export type Meta = Record<string, unknown> | undefined | null;
 
 /** What only the right key turns into this text tells whether a password fits. It must never change. */
 const CHECK_TEXT = "quillaby-sync-check";
@@ -29,10 +33,7 @@ export const makeMeta = async (key: CryptoKey) => ({
 });
 
 /** Nothing when the record is no check file. */
-export async function fitsMeta(
-  key: CryptoKey,
-  meta: Record<string, unknown> | undefined | null,
-): Promise<boolean | undefined> {
+export async function fitsMeta(key: CryptoKey, meta: Meta): Promise<boolean | undefined> {
   if (meta?.v !== 2 || typeof meta.check !== "string" || meta.check === "") return undefined;
   const blob = decode(meta.check);
   const text = blob && (await decryptSyncBlob(key, blob));
@@ -62,43 +63,35 @@ export async function opensTexts(
   return closed > 1 ? false : undefined;
 }
 
-/** The container's key, and how the journal's password closes it where it isn't the first one. */
-export interface ContainerKey {
-  bytes: Uint8Array;
-  key: CryptoKey;
-  closed?: string;
-}
-
-type Meta = Record<string, unknown> | undefined | null;
-
 const closedKeys = (meta: Meta): unknown[] => (Array.isArray(meta?.keys) ? (meta.keys as unknown[]) : []);
 
-/** The container's key, if it was once closed with this one. */
-export async function openClosedKey(key: CryptoKey, meta: Meta): Promise<ContainerKey | undefined> {
+/** The container's key for whoever has this one from a password: the same, or one that was closed with it. */
+export async function openContainerKey(own: SyncKey, meta: Meta): Promise<SyncKey | undefined> {
+  if (await fitsMeta(own.key, meta)) return own;
   for (const closed of closedKeys(meta)) {
     const blob = typeof closed === "string" ? decode(closed) : undefined;
-    const bytes = blob && (await decryptSyncBlob(key, blob));
-    const inner = bytes?.length === 32 ? await importSyncKey(bytes) : undefined;
-    if (bytes && inner && (await fitsMeta(inner, meta)))
-      return { bytes, key: inner, closed: closed as string };
+    const bytes = blob && (await decryptSyncBlob(own.key, blob));
+    const opened = bytes?.length === own.bytes.length ? await openSyncKey(bytes) : undefined;
+    if (opened && (await fitsMeta(opened.key, meta))) return opened;
   }
   return undefined;
 }
 
 /**
- * Another device may have written over what this one has added: each looks in every cycle. A check file that
- * was lost or only half written comes back with it, where the container's texts are this key's.
+ * Lets the journal's password join. Another device may have written over what this one has added, so each looks
+ * in every cycle. A check file that was lost or only half written comes back with it, where the container's texts
+ * are this key's.
  */
-export async function shareClosedKey(
-  { icloud, key, listing }: { icloud: ICloudBridge; key: CryptoKey; listing: Listing },
-  closed: string,
-  mayWrite: () => void,
+export async function shareContainerKey(
+  { icloud, listing, turn }: Pick<Cycle, "icloud" | "listing" | "turn">,
+  { container, own }: SyncKeys,
+  meta: Meta,
 ): Promise<void> {
-  const meta = await readPlain(icloud, META);
-  if (closedKeys(meta).includes(closed) || (meta === null && listing.has(META))) return;
-  const isChecked = await fitsMeta(key, meta);
-  if (!(isChecked ?? (await opensTexts(icloud, key, listing)))) return;
-  const check = isChecked ? meta : await makeMeta(key);
-  mayWrite();
+  if (!own || (await openContainerKey(own, meta))) return;
+  const isChecked = await fitsMeta(container.key, meta);
+  if (!(isChecked ?? (await opensTexts(icloud, container.key, listing)))) return;
+  const check = isChecked ? meta : await makeMeta(container.key);
+  const closed = await closeBytes(own.key, container.bytes);
+  turn.goOn();
   await writePlain(icloud, META, { ...check, keys: [...closedKeys(meta), closed] });
 }

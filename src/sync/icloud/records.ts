@@ -1,6 +1,6 @@
-import { base64ToBytes } from "#/lib/bytes";
+import { base64ToBytes, bytesToBase64 } from "#/lib/bytes";
 import { readRecord, type SyncDevice, type SyncRecords, writeRecord } from "./device";
-import { importSyncKey } from "./envelope";
+import { openSyncKey, type SyncKey } from "./envelope";
 
 export interface ICloudSyncConfig {
   enabled: boolean;
@@ -20,6 +20,10 @@ export interface ICloudSyncState {
   tags: Record<string, string[]>;
   /** `modifiedTime` of each container file when it was last read. */
   remote: Record<string, string>;
+  /** When a backup took the journal's place while sync was on. */
+  restoredAt?: string;
+  /** By entry: what that backup lacked. */
+  joined: Record<string, true>;
   /** The texts last written there. */
   gami?: string;
   profile?: string;
@@ -28,7 +32,7 @@ export interface ICloudSyncState {
 }
 
 const KEY_NAME = "icloudSyncKey";
-const CLOSED_KEY_NAME = "icloudSyncClosedKey";
+const OWN_KEY_NAME = "icloudSyncPasswordKey";
 
 export const readConfig = (records: SyncRecords): ICloudSyncConfig | undefined => {
   const config = readRecord<ICloudSyncConfig>(records, "qb_icloud_sync");
@@ -48,6 +52,7 @@ export function readState(records: SyncRecords): ICloudSyncState {
     entries: recordOf(stored.entries),
     tags: recordOf(stored.tags),
     remote: recordOf(stored.remote),
+    joined: recordOf(stored.joined),
   };
 }
 
@@ -55,35 +60,30 @@ export const writeState = (records: SyncRecords, state: ICloudSyncState): void =
   writeRecord(records, "qb_icloud_sync_state", state);
 
 export const forgetExchanged = (records: SyncRecords): void =>
-  writeState(records, { entries: {}, tags: {}, remote: {} });
+  writeState(records, { entries: {}, tags: {}, remote: {}, joined: {} });
 
-/**
- * `closed` is the key as the journal's password closes it, once that is another than the container's first. It
- * goes before a new key comes: it belongs to the old one.
- */
-export async function storeSyncKey(
+export interface SyncKeys {
+  container: SyncKey;
+  /** From the journal's password, once that is another than the one with which the container began. */
+  own?: SyncKey;
+}
+
+export async function storeSyncKeys(
   { credentials }: SyncDevice,
-  base64: string,
-  closed?: string,
+  { container, own }: SyncKeys,
 ): Promise<void> {
-  await credentials.delete(CLOSED_KEY_NAME);
-  await credentials.store(KEY_NAME, base64);
-  if (closed) await credentials.store(CLOSED_KEY_NAME, closed);
+  await credentials.store(KEY_NAME, bytesToBase64(container.bytes));
+  if (own) await credentials.store(OWN_KEY_NAME, bytesToBase64(own.bytes));
+  else await credentials.delete(OWN_KEY_NAME);
 }
 
-export const storeClosedKey = ({ credentials }: SyncDevice, closed: string): Promise<void> =>
-  credentials.store(CLOSED_KEY_NAME, closed);
-
-export const readClosedKey = ({ credentials }: SyncDevice): Promise<string | undefined> =>
-  credentials.read(CLOSED_KEY_NAME);
-
-export async function deleteSyncKey({ credentials }: SyncDevice): Promise<void> {
+export async function deleteSyncKeys({ credentials }: SyncDevice): Promise<void> {
   await credentials.delete(KEY_NAME);
-  await credentials.delete(CLOSED_KEY_NAME);
+  await credentials.delete(OWN_KEY_NAME);
 }
 
-/** The key's bytes; nothing while sync is off. */
-export async function readSyncSecret(device: SyncDevice): Promise<Uint8Array | undefined> {
+/** Nothing while sync is off. */
+export async function readSyncKeys(device: SyncDevice): Promise<SyncKeys | undefined> {
   const { credentials, records } = device;
   const config = readConfig(records);
   if (!config) return undefined;
@@ -94,11 +94,10 @@ export async function readSyncSecret(device: SyncDevice): Promise<Uint8Array | u
     const { key: _moved, ...rest } = readConfig(records) ?? { enabled: false };
     if (rest.enabled) writeConfig(records, rest);
   }
-  return base64 ? base64ToBytes(base64) : undefined;
-}
-
-/** The key, ready to use; nothing while sync is off. */
-export async function readSyncKey(device: SyncDevice): Promise<CryptoKey | undefined> {
-  const secret = await readSyncSecret(device);
-  return secret && importSyncKey(secret);
+  if (!base64) return undefined;
+  const own = await credentials.read(OWN_KEY_NAME);
+  return {
+    container: await openSyncKey(base64ToBytes(base64)),
+    ...(own && { own: await openSyncKey(base64ToBytes(own)) }),
+  };
 }
