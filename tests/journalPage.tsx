@@ -56,7 +56,6 @@ export async function showOnJournalPage(
       turn: 1,
       entryId: undefined,
       loadState: "ready",
-      modeOverride: null,
       isGratitudeMode: true,
       isLocked: false,
       canChooseForm: true,

@@ -2,7 +2,7 @@ import type { DragEvent, PointerEvent } from "react";
 import type { EntryMediaItem } from "#/journal/entry";
 import { followPointer } from "#/lib/followPointer";
 import { sendMediaInsert } from "../editor/mediaInsert";
-import { createDragGhost } from "./dragGhost";
+import { createDragGhost } from "../dragGhost";
 
 const STILL = 8;
 /** In a list that scrolls, a finger that moves sooner than this scrolls it. */

@@ -38,7 +38,6 @@ export interface PageFields extends GratitudeAnswers {
 
 /** What the settings say about the page. */
 export interface PageSettings {
-  quillabyModeSetting: boolean;
   /** Gratitude fields of a new entry. */
   quillabyCount: number;
   optional1Enabled: boolean;
@@ -108,7 +107,6 @@ export interface JournalPageState extends PageFields, PageSettings, PageDialogs,
   /** Nothing can be written until the entry is there. "failed": the list couldn't be read (`reload`). */
   loadState: "loading" | "failed" | "ready";
 
-  modeOverride: EntryForm | null;
   /** The gratitude form is shown, else the free one. */
   isGratitudeMode: boolean;
   gratitudeLocked: boolean;

@@ -302,7 +302,6 @@ export function createJournalPage(world: PageWorld) {
       saving: sheet?.isSaving ?? false,
       savedAt: sheet?.savedAt ?? null,
       entryId: sheet?.isStored ? sheet.id : undefined,
-      modeOverride: form,
       isGratitudeMode,
       isLocked: isGratitudeMode ? view.gratitudeLocked : view.freeTextLocked,
       canChooseForm: !view.hasSavedContent && isFormBlank(fields, form),

@@ -6,7 +6,6 @@ import type { PageSettings } from "../types";
 export function pageSettingsOf(record: SettingsRecord): Omit<PageSettings, "showReflectionQuestion"> {
   const { quotes = [] } = soundSettings(record);
   return {
-    quillabyModeSetting: settingOf(record, "quillabyMode"),
     quillabyCount: settingOf(record, "quillabyCount"),
     optional1Enabled: settingOf(record, "quillabyOptional1Enabled"),
     optional1Text: settingOf(record, "quillabyOptional1Text"),

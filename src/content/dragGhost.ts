@@ -1,4 +1,4 @@
-import "#/content/player/dragging.css";
+import "./player/dragging.css";
 
 export interface Carried {
   name: string;
