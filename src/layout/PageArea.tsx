@@ -1,6 +1,6 @@
 import { type ReactNode, type RefObject, useLayoutEffect, useRef } from "react";
 import { type Location, NavigationType, useLocation, useNavigationType } from "react-router";
-import { usePageFocus } from "./usePageFocus";
+import { keepFocusNear, usePageFocus } from "./usePageFocus";
 import { usePagePlace } from "./usePagePlace";
 
 /** The page stays and only gets another address: a new entry that was saved has one of its own. */
@@ -38,6 +38,7 @@ export function PageArea({ area, children }: PageAreaProps) {
     <div
       ref={area}
       onScroll={place.note}
+      onClickCapture={keepFocusNear}
       tabIndex={-1}
       className="outline-none relative min-h-0 grow overflow-y-auto pt-14 pb-[calc(4rem+env(safe-area-inset-bottom))] scroll-pb-[calc(9rem+env(safe-area-inset-bottom))] md:scroll-pb-20 md:p-0"
     >

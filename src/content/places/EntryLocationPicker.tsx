@@ -89,7 +89,7 @@ export function EntryLocationPicker({
   useOutsidePress(box, () => setOpen(false), isOpen);
   useEffect(() => {
     if (isOpen) field.current?.focus();
-  }, [isOpen]);
+  }, [isOpen, location]);
   if (!isEnabled && !location) return null;
 
   return (
