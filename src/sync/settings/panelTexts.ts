@@ -229,8 +229,6 @@ export const ICLOUD_PANEL_TEXTS = {
     enablingSync: "Wird eingeschaltet...",
     passwordChanged:
       "Hast du dein App-Passwort geändert, seit die Synchronisierung eingerichtet wurde? Sie braucht noch das frühere: Stell es auf diesem Gerät ein, schalte die Synchronisierung ein und ändere es danach wieder.",
-    keepsPassword:
-      "Die iCloud-Synchronisierung behält das Passwort, mit dem sie eingerichtet wurde. Merk es dir: Du brauchst es, um ein weiteres Gerät hinzuzufügen.",
   },
   en: {
     ...en,
@@ -252,8 +250,6 @@ export const ICLOUD_PANEL_TEXTS = {
     enablingSync: "Enabling sync...",
     passwordChanged:
       "Have you changed your app password since sync was set up? Sync still needs the earlier one: set it on this device, switch sync on, then change it back.",
-    keepsPassword:
-      "iCloud sync keeps the password it was set up with. Remember it: you need it to add another device.",
   },
   es: {
     ...es,
@@ -275,8 +271,6 @@ export const ICLOUD_PANEL_TEXTS = {
     enablingSync: "Activando...",
     passwordChanged:
       "¿Has cambiado la contraseña de la app desde que configuraste la sincronización? Todavía necesita la anterior: ponla en este dispositivo, activa la sincronización y después vuelve a cambiarla.",
-    keepsPassword:
-      "La sincronización con iCloud conserva la contraseña con la que se configuró. Recuérdala: la necesitarás para añadir otro dispositivo.",
   },
   fr: {
     ...fr,
@@ -298,8 +292,6 @@ export const ICLOUD_PANEL_TEXTS = {
     enablingSync: "Activation...",
     passwordChanged:
       "As-tu changé le mot de passe de l'appli depuis la configuration de la synchronisation ? Elle a encore besoin de l'ancien : remets-le sur cet appareil, active la synchronisation, puis change-le de nouveau.",
-    keepsPassword:
-      "La synchronisation iCloud garde le mot de passe avec lequel elle a été configurée. Retiens-le : il te le faudra pour ajouter un autre appareil.",
   },
   it: {
     ...it,
@@ -321,8 +313,6 @@ export const ICLOUD_PANEL_TEXTS = {
     enablingSync: "Attivazione...",
     passwordChanged:
       "Hai cambiato la password dell'app da quando hai configurato la sincronizzazione? Serve ancora quella di prima: impostala su questo dispositivo, attiva la sincronizzazione e poi cambiala di nuovo.",
-    keepsPassword:
-      "La sincronizzazione iCloud mantiene la password con cui è stata configurata. Ricordala: ti servirà per aggiungere un altro dispositivo.",
   },
 };
 
