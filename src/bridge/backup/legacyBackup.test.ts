@@ -3,7 +3,7 @@ import { expect, test } from "vitest";
 import { bytesToBase64, concatBytes } from "#/lib/bytes";
 import { randomBytes } from "#/lib/crypto/random";
 import { openBackup } from "./openBackup";
-import { listZipFiles, readZipEntries } from "./zip";
+import { listZipFiles } from "./zip";
 
 const utf8 = (text: string) => new TextEncoder().encode(text);
 const json = (value: unknown) => utf8(JSON.stringify(value));
@@ -16,6 +16,16 @@ async function legacyFile(content: Uint8Array<ArrayBuffer>, password = "old"): P
   return new Blob([`\n${bytesToBase64(concatBytes(iv, sealed))}\n`]);
 }
 const zipped = (files: Zippable) => legacyFile(concatBytes(zipSync(files)));
+
+/** Where an archive's list says how large a file is, and where it begins. */
+const [SIZE, AT] = [24, 42];
+
+function withLastRecord(archive: Uint8Array, field: number, value: number): Uint8Array<ArrayBuffer> {
+  const changed = new Uint8Array(archive);
+  const record = changed.findLastIndex((_, i) => changed[i + 2] === 0x01 && changed[i + 3] === 0x02);
+  new DataView(changed.buffer).setUint32(record + field, value, true);
+  return changed;
+}
 
 test("an older backup gives its entries, with what they lack filled in", async () => {
   const file = await zipped({
@@ -74,6 +84,14 @@ test("what is no older backup is refused, never thrown", async () => {
   }
 });
 
+test("of what is packed into an older backup, only its entries are unpacked, and no endless ones", async () => {
+  const good = zipSync({ "data.json": json({ entries: [] }), "snow.bin": new Uint8Array(9) });
+  const unreadable = withLastRecord(good, AT, 0xffffffff);
+  expect(await openBackup(await legacyFile(unreadable), "old")).toMatchObject({ entries: [] });
+  const endless = withLastRecord(zipSync({ "data.json": json({ entries: [] }) }), SIZE, 500_000_001);
+  expect(await openBackup(await legacyFile(endless), "old")).toHaveProperty("error");
+});
+
 test("the archive's names are only names, and a cut archive is refused", async () => {
   const content = utf8("snow ".repeat(500));
   const archive = zipSync({
@@ -83,30 +101,23 @@ test("the archive's names are only names, and a cut archive is refused", async (
     ["__proto__"]: content,
     constructor: content,
   });
-  const files = readZipEntries(archive);
-  expect([...files.keys()].sort()).toEqual(["__proto__", "constructor", "folder/ä.txt", "stored.txt"]);
-  for (const file of files.values()) expect(file).toEqual(content);
-  // The same from a file on the disk, with a comment at its end.
+  // With a comment at its end.
   const commented = concatBytes(archive.subarray(0, -2), new Uint8Array([5, 0]), utf8("hello"));
   const listed = await listZipFiles(new Blob([commented]));
-  expect(listed.map(({ name }) => name)).toEqual([...files.keys()]);
+  const names = listed.map(({ name }) => name);
+  expect(names.sort()).toEqual(["__proto__", "constructor", "folder/ä.txt", "stored.txt"]);
   for (const file of listed) {
     expect(file.size).toBe(content.length);
     expect(new Uint8Array(await (await file.read()).arrayBuffer())).toEqual(content);
   }
 
-  expect(() => readZipEntries(archive.subarray(0, -30))).toThrow("Invalid ZIP (no central directory)");
-  expect(() => readZipEntries(new Uint8Array(10))).toThrow("Invalid ZIP (no central directory)");
-  const misleading = archive.slice();
-  const lastRecord = misleading.findLastIndex((_, i) => misleading[i] === 0x01 && misleading[i + 1] === 0x02);
-  misleading.fill(0xff, lastRecord + 40, lastRecord + 44);
-  expect(() => readZipEntries(misleading)).toThrow();
+  const unreadable = [archive.subarray(0, -30), new Uint8Array(10)];
+  for (const cut of unreadable) await expect(listZipFiles(new Blob([cut]))).rejects.toThrow("Invalid ZIP");
+  const lost = (await listZipFiles(new Blob([withLastRecord(archive, AT, 0xffffffff)]))).at(-1);
+  await expect(lost?.read()).rejects.toThrow();
 
-  await expect(listZipFiles(new Blob([archive.subarray(0, -30)]))).rejects.toThrow("Invalid ZIP");
   // A file that claims to be short fills no memory.
-  const bomb = zipSync({ "a.jpg": new Uint8Array(1_000_000) });
-  const record = bomb.findLastIndex((_, i) => bomb[i] === 0x01 && bomb[i + 1] === 0x02);
-  bomb.set([9, 0, 0, 0], record + 22);
+  const bomb = withLastRecord(zipSync({ "a.jpg": new Uint8Array(1_000_000) }), SIZE, 9);
   const [file] = await listZipFiles(new Blob([bomb]));
   expect(file?.size).toBe(9);
   await expect(file?.read()).rejects.toThrow();

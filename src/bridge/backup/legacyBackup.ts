@@ -3,6 +3,8 @@ import { base64ToBytes } from "#/lib/bytes";
 import type { BackupMetadata } from "../contract/backup";
 
 const IV_LENGTH = 16;
+/** Browsers hold no longer one. */
+const LONGEST_TEXT = 500_000_000;
 
 interface LegacyBackup {
   payload: { entries: JournalEntry[] };
@@ -23,22 +25,28 @@ export async function decodeLegacyBackup(
   }
   if (sealed.length <= IV_LENGTH) return invalid;
 
-  let archive: Uint8Array;
+  let archive: Blob;
   try {
     const digest = await crypto.subtle.digest("SHA-256", new TextEncoder().encode(password));
     const key = await crypto.subtle.importKey("raw", digest, "AES-CBC", false, ["decrypt"]);
     const iv = sealed.slice(0, IV_LENGTH);
-    archive = new Uint8Array(
+    archive = new Blob([
       await crypto.subtle.decrypt({ name: "AES-CBC", iv }, key, sealed.subarray(IV_LENGTH)),
-    );
+    ]);
   } catch {
     return { error: "Invalid password" };
   }
 
   try {
     // Hardly anybody has such a file: the reader waits until one comes.
-    const { readZipEntries } = await import("./zip");
-    return readArchive(readZipEntries(archive)) ?? invalid;
+    const { listZipFiles } = await import("./zip");
+    const files = await listZipFiles(archive);
+    const textOfFile = async (name: string) => {
+      const file = files.find((each) => each.name === name);
+      if (file && file.size > LONGEST_TEXT) throw new Error(`${name} is too long`);
+      return (await file?.read())?.text();
+    };
+    return readArchive(await textOfFile("data.json"), await textOfFile("metadata.json")) ?? invalid;
   } catch {
     return invalid;
   }
@@ -46,10 +54,9 @@ export async function decodeLegacyBackup(
 
 const textOf = (value: unknown, otherwise: string) => (typeof value === "string" ? value : otherwise);
 
-function readArchive(files: Map<string, Uint8Array>): LegacyBackup | undefined {
-  const data = files.get("data.json");
+function readArchive(data?: string, metadataText?: string): LegacyBackup | undefined {
   if (!data) return undefined;
-  const { entries: stored, settings } = JSON.parse(new TextDecoder().decode(data)) as {
+  const { entries: stored, settings } = JSON.parse(data) as {
     entries?: unknown;
     settings?: Record<string, unknown>;
   };
@@ -74,14 +81,14 @@ function readArchive(files: Map<string, Uint8Array>): LegacyBackup | undefined {
     createdAt: textOf(settings?.exportedAt, now),
     entryCount: entries.length,
     mediaCount: 0,
-    ...readMetadata(files.get("metadata.json")),
+    ...readMetadata(metadataText),
   };
   return { payload: { entries }, metadata };
 }
 
-function readMetadata(file: Uint8Array | undefined): Partial<BackupMetadata> {
+function readMetadata(text = "{}"): Partial<BackupMetadata> {
   try {
-    return file ? (JSON.parse(new TextDecoder().decode(file)) as Partial<BackupMetadata>) : {};
+    return JSON.parse(text) as Partial<BackupMetadata>;
   } catch {
     return {};
   }

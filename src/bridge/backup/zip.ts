@@ -1,5 +1,3 @@
-import { inflateSync } from "fflate";
-
 const END_SIGNATURE = 0x06054b50;
 const RECORD_SIGNATURE = 0x02014b50;
 const END_LENGTH = 22;
@@ -25,20 +23,7 @@ export interface ZipFile {
   read(): Promise<Blob>;
 }
 
-/** The files of a ZIP archive by name; folders are left out. Throws when the archive can't be read. */
-export function readZipEntries(bytes: Uint8Array): Map<string, Uint8Array> {
-  const data = viewOf(bytes);
-  const end = findEndRecord(data);
-  const entries = new Map<string, Uint8Array>();
-  for (const record of readRecords(bytes.subarray(end.directoryAt), end.count)) {
-    const start = record.at + headerLength(data, record.at);
-    const content = bytes.subarray(start, start + record.packedSize);
-    entries.set(record.name, record.isStored ? content : inflateSync(content));
-  }
-  return entries;
-}
-
-/** The same for an archive that is too large to be read whole. */
+/** The files of a ZIP archive; folders are left out. Rejects when the archive can't be read. */
 export async function listZipFiles(archive: Blob): Promise<ZipFile[]> {
   const read = async (from: number, to: number) =>
     new Uint8Array(await archive.slice(from, to).arrayBuffer());
