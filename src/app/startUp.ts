@@ -4,6 +4,7 @@ import { AchievementAccountSync } from "#/achievements/accountSync";
 import { api } from "#/bridge/api";
 import { FEATURES } from "#/lib/config";
 import { noteFlag, readFlag, readStoredText } from "#/lib/storage";
+import { removeHalfFiles } from "#/platform/share";
 import { SeasonIdentitySync, syncSeasonPodiums } from "#/seasons/accountSync";
 import { fetchDevVersionConfig } from "#/updates/devBuild/deadline";
 import { restoreFontSize } from "./fontSize";
@@ -68,5 +69,6 @@ export function startServices(): void {
   void startSync();
   void syncWithAccount();
   void chooseUpdateChannel();
+  removeHalfFiles().catch((error: unknown) => console.error("Half an export is still there:", error));
   if (FEATURES.DEV_VERSION_ENABLED) void fetchDevVersionConfig();
 }

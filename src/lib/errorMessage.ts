@@ -8,6 +8,11 @@ export function messageOr(error: unknown, fallback: string): string {
   return (error instanceof Error && error.message) || fallback;
 }
 
+/** Whether a write was refused for lack of room. Phones say it in their own language. */
+export const isDeviceFull = (error: unknown): boolean =>
+  error instanceof Error &&
+  /quota|enospc|\b(space|espacio|espace|spazio)\b|speicherplatz/i.test(`${error.name} ${error.message}`);
+
 /** Enough for the log, which can be sent away: a message may quote what was asked or answered. */
 export function errorName(error: unknown): string {
   return error instanceof Error ? error.name : typeof error;

@@ -2,64 +2,70 @@ import { Capacitor } from "@capacitor/core";
 import { concatBytes } from "#/lib/bytes";
 import { cacheFiles } from "./files";
 
-/** A file that is written piece by piece and then given to the user. */
-export interface OutgoingFile {
-  write(piece: Uint8Array<ArrayBuffer>): Promise<void>;
-  /** A phone asks where to send it, a browser downloads it. Rejects when a phone can't or the user won't. */
-  handOver(): Promise<void>;
-}
+type Write = (piece: Uint8Array<ArrayBuffer>) => Promise<void>;
 
 /** Copies that a phone hands to other apps, which may read them later. */
 export const OUTGOING_FOLDER = "outgoing";
+/** As large as the room that was left, when the device is full. */
+const HALF_FOLDER = `${OUTGOING_FOLDER}/half`;
 
-export const startOutgoingFile = (name: string): Promise<OutgoingFile> =>
-  Capacitor.isNativePlatform() ? sharedFile(name) : Promise.resolve(downloadedFile(name));
+/**
+ * Gives the user a file that `fill` writes piece by piece. A phone asks where to send it, a browser downloads it.
+ * Rejects when a phone can't or the user won't.
+ */
+export const giveFile = <T>(name: string, fill: (write: Write) => Promise<T>): Promise<T> =>
+  Capacitor.isNativePlatform() ? shareFile(name, fill) : downloadFile(name, fill);
+
+/** What a page has left behind that died while it wrote. */
+export const removeHalfFiles = (): Promise<void> =>
+  Capacitor.isNativePlatform() ? cacheFiles.removeFolder(HALF_FOLDER) : Promise.resolve();
 
 /** Each append is a call into the phone's own code: small pieces go together. */
 const APPENDED_AT_ONCE = 4_000_000;
 
-async function sharedFile(name: string): Promise<OutgoingFile> {
-  const path = `${OUTGOING_FOLDER}/${name}`;
-  await cacheFiles.removeFolder(OUTGOING_FOLDER);
-  await cacheFiles.write(path, "");
+async function shareFile<T>(name: string, fill: (write: Write) => Promise<T>): Promise<T> {
+  const [half, path] = [`${HALF_FOLDER}/${name}`, `${OUTGOING_FOLDER}/${name}`];
   let waiting: Uint8Array[] = [];
   let waitingLength = 0;
   const append = async () => {
-    await cacheFiles.append(path, concatBytes(...waiting));
+    await cacheFiles.append(half, concatBytes(...waiting));
     waiting = [];
     waitingLength = 0;
   };
-  return {
-    write: async (piece) => {
+  await cacheFiles.removeFolder(OUTGOING_FOLDER);
+  let answer: T;
+  try {
+    await cacheFiles.write(half, "");
+    answer = await fill(async (piece) => {
       waiting.push(piece);
       waitingLength += piece.length;
       if (waitingLength >= APPENDED_AT_ONCE) await append();
-    },
-    handOver: async () => {
-      await append();
-      const [{ Directory, Filesystem }, { Share }] = await Promise.all([
-        import("@capacitor/filesystem"),
-        import("@capacitor/share"),
-      ]);
-      const { uri } = await Filesystem.getUri({ path, directory: Directory.Cache });
-      await Share.share({ title: name, files: [uri] });
-    },
-  };
+    });
+    await append();
+    await cacheFiles.move(half, path);
+  } catch (error) {
+    await removeHalfFiles().catch(() => undefined);
+    throw error;
+  }
+  const [{ Directory, Filesystem }, { Share }] = await Promise.all([
+    import("@capacitor/filesystem"),
+    import("@capacitor/share"),
+  ]);
+  const { uri } = await Filesystem.getUri({ path, directory: Directory.Cache });
+  await Share.share({ title: name, files: [uri] });
+  return answer;
 }
 
 /** The share plugin's browser form leaves files out and still answers that they were shared. */
-function downloadedFile(name: string): OutgoingFile {
+async function downloadFile<T>(name: string, fill: (write: Write) => Promise<T>): Promise<T> {
   // The browser keeps parts like these outside the page's memory.
   const parts: Blob[] = [];
-  return {
-    write: async (piece) => void parts.push(new Blob([piece])),
-    handOver: async () => {
-      const address = URL.createObjectURL(new Blob(parts, { type: "application/octet-stream" }));
-      const link = document.createElement("a");
-      link.href = address;
-      link.download = name;
-      link.click();
-      setTimeout(() => URL.revokeObjectURL(address), 60_000);
-    },
-  };
+  const answer = await fill(async (piece) => void parts.push(new Blob([piece])));
+  const address = URL.createObjectURL(new Blob(parts, { type: "application/octet-stream" }));
+  const link = document.createElement("a");
+  link.href = address;
+  link.download = name;
+  link.click();
+  setTimeout(() => URL.revokeObjectURL(address), 60_000);
+  return answer;
 }

@@ -1,4 +1,4 @@
-import { startOutgoingFile } from "#/platform/share";
+import { giveFile } from "#/platform/share";
 
 const FILE_NAME = "quillaby-avatar.svg";
 
@@ -28,9 +28,7 @@ export async function exportAvatarSvg(): Promise<void> {
   if (!drawn) return;
   const text = new XMLSerializer().serializeToString(withRoomForAll(drawn));
   try {
-    const file = await startOutgoingFile(FILE_NAME);
-    await file.write(new TextEncoder().encode(text));
-    await file.handOver();
+    await giveFile(FILE_NAME, (write) => write(new TextEncoder().encode(text)));
   } catch (error) {
     // On a phone this is also how somebody changes their mind.
     console.error("Failed to export avatar:", error);

@@ -1,12 +1,13 @@
-import { messageOr } from "#/lib/errorMessage";
+import { isDeviceFull, messageOr } from "#/lib/errorMessage";
 import { chooseFile } from "#/platform/chooseFile";
-import { startOutgoingFile } from "#/platform/share";
+import { giveFile } from "#/platform/share";
 import type { BackupBridge } from "../contract/backup";
 import { mobileEventBus } from "../eventBus";
 import { keptName } from "../mediaNames";
 import { security } from "../security";
 import { BACKUP_KEY_LIST } from "./backupKeys";
 import type { ReportProgress } from "./buildBackupFile";
+import { DEVICE_FULL } from "./refusals";
 
 const reporter =
   (type: "export" | "import"): ReportProgress =>
@@ -29,17 +30,17 @@ const restorer = () => import("./restoreBackup");
 const createWithPassword: BackupBridge["createWithPassword"] = async (filePath, password, extra = {}) => {
   try {
     const name = filePath.slice(filePath.lastIndexOf("/") + 1);
-    const file = await startOutgoingFile(name ? keptName(name) : "quillaby-backup.quillaby");
     const { writeBackupFile } = await writer();
     const report = reporter("export");
-    const metadata = await writeBackupFile({ password, extra, report, write: file.write });
-    await file.handOver();
+    const metadata = await giveFile(name ? keptName(name) : "quillaby-backup.quillaby", (write) =>
+      writeBackupFile({ password, extra, report, write }),
+    );
     return { success: true, metadata };
   } catch (error) {
     const message = messageOr(error, "Backup failed");
     if (/cancel/i.test(message)) return { success: false, error: "Export canceled" };
     console.error("[BackupMobile] create failed:", message);
-    return { success: false, error: message };
+    return { success: false, error: isDeviceFull(error) ? DEVICE_FULL : message };
   }
 };
 

@@ -7,6 +7,7 @@ import { getLoadedEntries } from "../entries";
 import { inEvenPieces, openPieceCipher } from "./cipher";
 import { IV_LENGTH, PHONE_MAGIC, PIECE, REPORT_EVERY, SALT_LENGTH } from "./phoneFormat";
 import { writePayload } from "./payload";
+import { tooLarge } from "./refusals";
 
 export type ReportProgress = (phase: string, percent: number) => void;
 
@@ -63,10 +64,6 @@ async function sizeInBackup(files: FileStore, mediaNames: string[]): Promise<num
   const sizes = await Promise.all(mediaNames.map((name) => files.size(`media/${name}`)));
   return sizes.reduce<number>((total, size) => total + (size ?? 0), 0) * (4 / 3);
 }
-
-const inMB = (bytes: number) => `${Math.ceil(bytes / 1_000_000)} MB`;
-const tooLarge = (size: number, limit: number) =>
-  `This backup is too large for the cloud: ${inMB(size)}, at most ${inMB(limit)}`;
 
 /** The whole backup in memory, for a cloud. Throws before anything is read when it is too large for that. */
 export async function buildBackupFile(

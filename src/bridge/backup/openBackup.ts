@@ -4,7 +4,7 @@ import type { BackupMetadata, StoredTexts } from "../contract/backup";
 import type { ReportProgress } from "./buildBackupFile";
 import { inEvenPieces, openPieceCipher, TAG_LENGTH } from "./cipher";
 import { readEntries } from "../readEntry";
-import { DESKTOP_BACKUP } from "./desktopBackup";
+import { DESKTOP_BACKUP } from "./refusals";
 import { createJsonOutline, type ByteRange } from "./jsonOutline";
 import { decodeLegacyBackup } from "./legacyBackup";
 import { IV_LENGTH, PHONE_MAGIC, PIECE, REPORT_EVERY, SALT_LENGTH } from "./phoneFormat";

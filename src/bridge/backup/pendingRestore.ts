@@ -34,6 +34,8 @@ export async function commitRestore(
   files: FileStore,
   entries: JournalEntry[],
   localStorage: StoredTexts,
+  /** Names of media that stay where they are. */
+  unchanged: string[] = [],
 ): Promise<void> {
   await createEntriesFile(files, RESTORED_STORE).write(withoutDuplicates(entries), (text) =>
     files.write(`${RESTORE_FOLDER}/${ENTRIES_PATH}`, text),
@@ -46,7 +48,10 @@ export async function commitRestore(
   let largest = 0;
   for (const path of paths) largest = Math.max(largest, (await files.size(path)) ?? 0);
   await files.write(FILLER, incompressible(largest + BLOCK));
-  const journal: RestoredJournal = { localStorage, media, pictures: stored.filter(isPictureFile) };
+  const present = new Set(await files.list("media"));
+  if (!unchanged.every((name) => present.has(name))) throw new Error("A photo was removed meanwhile");
+  const pictures = stored.filter(isPictureFile);
+  const journal: RestoredJournal = { localStorage, media: [...media, ...unchanged], pictures };
   await files.write(JOURNAL_FILE, JSON.stringify(journal));
 }
 

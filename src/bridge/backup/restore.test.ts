@@ -202,6 +202,24 @@ test("on a device that is and stays nearly full, either journal can be read afte
   expect(console.error).not.toHaveBeenCalled();
 });
 
+test("a device with little room takes its own backup back, and a photo that it lacks", async () => {
+  const { files, state } = createMemoryFiles();
+  await restoreInto(files, backup, PASSWORD, silently);
+  await files.write("store/entries.json", "[]");
+  await files.delete('media/ä "quoted" 🌿.m4a');
+  await files.write("media/1700000000000-F_to_1.jpg", madeUpBytes(300_001).reverse());
+  for (const room of [700_000, 1_300_000]) {
+    state.room = room;
+    const result = await restoreInto(files, backup, PASSWORD, silently).catch(() => undefined);
+    // The changed photo has to lie there twice for a while.
+    expect(result?.success === true, `with ${room} bytes`).toBe(room === 1_300_000);
+  }
+  expect(await readJournal(files)).toEqual(expected);
+  state.room = 700_000;
+  expect(await restoreInto(files, backup, PASSWORD, silently)).toMatchObject({ success: true });
+  expect(await readJournal(files)).toEqual(expected);
+});
+
 test("of two restores at once one waits, and a lock that was set meanwhile keeps its journal", async () => {
   const { files } = await createSecondDevice();
   const before = await readJournal(files);

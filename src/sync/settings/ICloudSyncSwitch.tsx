@@ -48,7 +48,10 @@ export function ICloudSyncSwitch({ icloud, texts, isDisabled }: ICloudSyncSwitch
               {texts.syncNow}
             </Button>
           </div>
-          <p className="text-small text-text-secondary">{texts.syncNote}</p>
+          <div className="text-small text-text-secondary">
+            <p>{texts.syncNote}</p>
+            <p>{texts.trashNote}</p>
+          </div>
         </>
       )}
     </div>

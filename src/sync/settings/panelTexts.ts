@@ -1,5 +1,5 @@
-import { DESKTOP_BACKUP, DESKTOP_BACKUP_TEXTS } from "#/bridge/backup/desktopBackup";
 import { type LanguageCode, pick } from "#/lib/text";
+import { refusalText } from "#/settings/backup/refusalText";
 import { WRONG_BACKUP_PASSWORD } from "./cloudBackups";
 
 const en = {
@@ -226,6 +226,7 @@ export const ICLOUD_PANEL_TEXTS = {
     syncingNow: "Gleiche ab...",
     lastAutoSync: "Letzter Abgleich",
     syncNote: "Hinweis: Gelöschte Einträge werden auf anderen Geräten nicht automatisch entfernt.",
+    trashNote: "Sie landen dort im Papierkorb.",
     enablingSync: "Wird eingeschaltet...",
     passwordChanged:
       "Hast du dein App-Passwort geändert, seit die Synchronisierung eingerichtet wurde? Sie braucht noch das frühere: Stell es auf diesem Gerät ein, schalte die Synchronisierung ein und ändere es danach wieder.",
@@ -247,6 +248,7 @@ export const ICLOUD_PANEL_TEXTS = {
     syncingNow: "Syncing...",
     lastAutoSync: "Last sync",
     syncNote: "Note: deleted entries are not removed from other devices automatically.",
+    trashNote: "They go to the trash there.",
     enablingSync: "Enabling sync...",
     passwordChanged:
       "Have you changed your app password since sync was set up? Sync still needs the earlier one: set it on this device, switch sync on, then change it back.",
@@ -268,6 +270,7 @@ export const ICLOUD_PANEL_TEXTS = {
     syncingNow: "Sincronizando...",
     lastAutoSync: "Última sincronización",
     syncNote: "Nota: las entradas eliminadas no se quitan automáticamente de los demás dispositivos.",
+    trashNote: "Allí van a la papelera.",
     enablingSync: "Activando...",
     passwordChanged:
       "¿Has cambiado la contraseña de la app desde que configuraste la sincronización? Todavía necesita la anterior: ponla en este dispositivo, activa la sincronización y después vuelve a cambiarla.",
@@ -289,6 +292,7 @@ export const ICLOUD_PANEL_TEXTS = {
     syncingNow: "Synchronisation...",
     lastAutoSync: "Dernière synchronisation",
     syncNote: "Remarque : les entrées supprimées ne sont pas retirées automatiquement des autres appareils.",
+    trashNote: "Elles y vont à la corbeille.",
     enablingSync: "Activation...",
     passwordChanged:
       "As-tu changé le mot de passe de l'appli depuis la configuration de la synchronisation ? Elle a encore besoin de l'ancien : remets-le sur cet appareil, active la synchronisation, puis change-le de nouveau.",
@@ -310,6 +314,7 @@ export const ICLOUD_PANEL_TEXTS = {
     syncingNow: "Sincronizzazione...",
     lastAutoSync: "Ultima sincronizzazione",
     syncNote: "Nota: le pagine eliminate non vengono rimosse automaticamente dagli altri dispositivi.",
+    trashNote: "Lì finiscono nel cestino.",
     enablingSync: "Attivazione...",
     passwordChanged:
       "Hai cambiato la password dell'app da quando hai configurato la sincronizzazione? Serve ancora quella di prima: impostala su questo dispositivo, attiva la sincronizzazione e poi cambiala di nuovo.",
@@ -396,6 +401,5 @@ const CLOUD_TEXTS = { de, en, es, fr, it };
 /** An error in the reader's language; one that isn't known stays as it came. */
 export function errorText(lang: string, error: string): string {
   if (error === WRONG_BACKUP_PASSWORD) return pick(lang, CLOUD_TEXTS).wrongBackupPw;
-  if (error === DESKTOP_BACKUP) return pick(lang, DESKTOP_BACKUP_TEXTS);
-  return pick(lang, ERRORS)[error] ?? error;
+  return refusalText(lang, error) ?? pick(lang, ERRORS)[error] ?? error;
 }

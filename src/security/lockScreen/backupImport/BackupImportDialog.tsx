@@ -1,10 +1,10 @@
 import { type FormEvent, useRef, useState } from "react";
 import { api } from "#/bridge/api";
-import { DESKTOP_BACKUP, DESKTOP_BACKUP_TEXTS } from "#/bridge/backup/desktopBackup";
 import type { BackupMetadata } from "#/bridge/contract/backup";
 import { useLanguage } from "#/i18n/context";
 import { pick } from "#/lib/text";
 import { countDown } from "#/settings/backup/countDown";
+import { refusalText } from "#/settings/backup/refusalText";
 import { useBackupProgress } from "#/settings/backup/useBackupProgress";
 import { BackupDetails, BackupDone, BackupProgress } from "#/settings/backup/views";
 import { Button } from "#/ui/Button";
@@ -44,12 +44,9 @@ export function BackupImportDialog({ filePath, metadata, confirmNoLock, onClose 
       if (answer?.success) {
         countDown(setSecondsLeft, () => location.reload());
       } else {
-        const explained: Partial<Record<string, string>> = {
-          "Invalid password": texts.invalidPassword,
-          [DESKTOP_BACKUP]: pick(lang, DESKTOP_BACKUP_TEXTS),
-        };
         const reason = answer?.error || texts.error;
-        setError(explained[reason] ?? reason);
+        if (reason === "Invalid password") setError(texts.invalidPassword);
+        else setError(refusalText(lang, reason) ?? reason);
       }
     } catch (thrown) {
       setError((thrown as Error | undefined)?.message || texts.error);

@@ -6,6 +6,7 @@ import { PasswordField } from "#/ui/fields";
 import { PasswordForm } from "#/ui/PasswordForm";
 import { countDown } from "../../backup/countDown";
 import { readBackupTexts } from "../../backup/readBackupTexts";
+import { refusalText } from "../../backup/refusalText";
 import { useBackupProgress } from "../../backup/useBackupProgress";
 import { BackupDone, BackupProgress } from "../../backup/views";
 import { useSettingsPage } from "../context";
@@ -18,7 +19,7 @@ interface BackupExportDialogProps {
 }
 
 export function BackupExportDialog({ filePath, isMobile, onClose }: BackupExportDialogProps) {
-  const { texts, pageTexts, finishSaving } = useSettingsPage();
+  const { lang, texts, pageTexts, finishSaving } = useSettingsPage();
   const { backup } = texts;
   const [password, setPassword] = useState("");
   const [error, setError] = useState("");
@@ -54,7 +55,8 @@ export function BackupExportDialog({ filePath, isMobile, onClose }: BackupExport
       countDown(setSecondsLeft, onClose);
       return undefined;
     }
-    return answer?.error === "Invalid password" ? backup.invalidPassword : answer?.error || backup.error;
+    if (answer?.error === "Invalid password") return backup.invalidPassword;
+    return refusalText(lang, answer?.error) ?? (answer?.error || backup.error);
   };
   const handleCreateBackup = async () => {
     setBusy(true);
