@@ -27,6 +27,7 @@ export function hearOtherWindows(journal: JournalStore): () => void {
     if (storageArea !== localStorage) return;
     if (key === null) leaveDeleted(journal);
     else if (key === MOBILE_STORAGE_KEYS.settings) void announceSettings();
+    else if (key === MOBILE_STORAGE_KEYS.password) void checkAuth(journal);
   };
   window.addEventListener("storage", listener);
   return () => window.removeEventListener("storage", listener);

@@ -4,6 +4,7 @@ import { dataFiles } from "#/platform/files";
 import { NOT_SAVED } from "#/settings/notSaved";
 import { inSettingsLanguage } from "./inSettingsLanguage";
 import { MOBILE_STORAGE_KEYS } from "./storageKeys";
+import { touchId } from "./touchId";
 
 /**
  * The lock lies in local storage and the entries in files, and a browser may delete either alone. So a copy of
@@ -104,11 +105,14 @@ export async function renewLockCopy(): Promise<void> {
 }
 
 /** A first password begins a new lock: what is left of an old one would shut its owner out. */
-export const dropOldFactors = (): Promise<void> =>
-  inLockTurn(async () => {
+export async function dropOldFactors(): Promise<void> {
+  await inLockTurn(async () => {
     const left = [pattern, secondFactor].filter((key) => readStoredText(key) !== null);
     if (left.length > 0) await storeLock(Object.fromEntries(left.map((key) => [key, undefined])));
   });
+  // A phone keeps the password behind a finger or a face even when the app is deleted.
+  await touchId.disable();
+}
 
 /** The copy goes first, and no window may write it again before the lock has gone, too. */
 export const eraseLock = (): Promise<void> =>

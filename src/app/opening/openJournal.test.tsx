@@ -102,7 +102,8 @@ test("a failed question for the lock is no way around it", async () => {
 
 test("after a reset a first password takes the place of the lock left behind, never of a later one", async () => {
   window.api = createMobileApi();
-  const { security, twofactor } = window.api;
+  const { security, twofactor, touchId } = window.api;
+  const forgetFinger = vi.spyOn(touchId, "disable");
   await security.setPassword("old lamp");
   await security.setPatternLock([0, 1, 2, 5]);
   localStorage.setItem("qb_2fa", JSON.stringify({ enabled: true, secret: "LOST" }));
@@ -113,6 +114,7 @@ test("after a reset a first password takes the place of the lock left behind, ne
   expect(await unlocking.onSetup("new lamp")).toBe(true);
   expect(await security.verifyPassword("new lamp")).toBe(true);
   expect([await security.hasPatternLock(), await twofactor.status()]).toEqual([false, { enabled: false }]);
+  expect(forgetFinger).toHaveBeenCalledOnce();
 
   reset();
   await security.changePassword("new lamp", "of another window");
@@ -124,5 +126,10 @@ test("after a reset a first password takes the place of the lock left behind, ne
   expect(journal.get().hasPassword).toBe(false);
   expect(await unlocking.onSetup("mine now")).toBe(false);
   expect(await security.verifyPassword("of another window")).toBe(true);
+
+  // This one still asks for a first password when another window sets it.
+  journal.set({ hasPassword: false });
+  window.dispatchEvent(new StorageEvent("storage", { key: "qb_password_hash", storageArea: localStorage }));
+  await vi.waitFor(() => expect(journal.get().hasPassword).toBe(true));
   for (const stop of stops) stop();
 });
