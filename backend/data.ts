@@ -26,9 +26,9 @@ export async function openData(path: string): Promise<() => BackendData> {
     if ((error as NodeJS.ErrnoException).code !== "ENOENT") throw error;
   }
   const tables = text === undefined ? {} : (readTables(text) ?? (await setAside(path)));
+  const inTurn = createQueue();
   let written = JSON.stringify(tables);
   let current = dataOf(tables);
-  const inTurn = createQueue();
 
   function dataOf(tables: BackendTables): BackendData {
     let next: Promise<void> | undefined;
