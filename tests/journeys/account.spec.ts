@@ -35,6 +35,7 @@ test("an account made in one browser opens in another, with its password only, a
   };
   await signIn("a loud evening");
   await expect(same.getByText("Invalid username or password")).toBeVisible();
+  await expect(same.getByRole("button", { name: "Sign In" })).toBeFocused();
   await signIn("a quiet evening");
   await expect(same.getByText("Successfully logged in!")).toBeVisible();
 
@@ -48,6 +49,7 @@ test("an account made in one browser opens in another, with its password only, a
   await same.getByLabel("Confirm new password").fill("a starry evening");
   await same.getByRole("button", { name: "Change Password" }).click();
   await expect(same.getByText("Password changed successfully!")).toBeVisible();
+  await expect(same.getByRole("button", { name: "Change Password" })).toBeFocused();
 
   // The first browser's session ended with the old password; the journal there goes on.
   await page.goto("/#/feed");

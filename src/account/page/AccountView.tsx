@@ -12,6 +12,7 @@ import { KestruneLinkPanel } from "./KestruneLinkPanel";
 import { LeaderboardBox } from "./LeaderboardBox";
 import { handleDeleteAccount, handleLogout } from "./leaveAccount";
 import { CLOSED_PASSWORD_SECTION, handleChangePassword } from "./passwords";
+import { useHeir } from "./useHeir";
 
 /** The dialog is away before the page changes. */
 const CLOSING_MS = 50;
@@ -62,9 +63,14 @@ export function AccountView({ session }: { session: UserSession }) {
 function PasswordSection() {
   const { store, state, texts } = useAccountDialog();
   const { changePassword } = texts;
+  const opener = useHeir<HTMLButtonElement>(state.passwordSectionOpen);
   if (!state.passwordSectionOpen) {
     return (
-      <Button look="quiet" onClick={() => store.set({ passwordSectionOpen: true, passwordError: null })}>
+      <Button
+        ref={opener}
+        look="quiet"
+        onClick={() => store.set({ passwordSectionOpen: true, passwordError: null })}
+      >
         <LockKeyhole className="size-5" aria-hidden="true" />
         {changePassword.menuItem}
       </Button>
@@ -118,9 +124,15 @@ function AppleLink() {
 
 function DeleteSection() {
   const { store, state, texts, onClose } = useAccountDialog();
+  const opener = useHeir<HTMLButtonElement>(state.deleteConfirmOpen);
   if (!state.deleteConfirmOpen) {
     return (
-      <Button look="plain" className={ENDING} onClick={() => store.set({ deleteConfirmOpen: true })}>
+      <Button
+        ref={opener}
+        look="plain"
+        className={ENDING}
+        onClick={() => store.set({ deleteConfirmOpen: true })}
+      >
         {texts.deleteAccount}
       </Button>
     );

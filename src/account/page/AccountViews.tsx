@@ -11,6 +11,11 @@ import type { DialogStore } from "./dialogState";
 import { ForcedPasswordChange } from "./ForcedPasswordChange";
 import { SignedOutView } from "./SignedOutView";
 import { USER_ACCOUNT_TEXTS } from "./texts/texts";
+import { useHeir } from "./useHeir";
+
+/** On a touch screen a field would bring up the keyboard before anybody asked for it. */
+const findStart = (view: HTMLElement) =>
+  (matchMedia("(hover: hover)").matches && view.querySelector<HTMLElement>("[data-write-first]")) || view;
 
 /** What stands in the account dialog, from its head down. */
 export function AccountViews({ store, onClose }: { store: DialogStore; onClose: () => void }) {
@@ -18,7 +23,11 @@ export function AccountViews({ store, onClose }: { store: DialogStore; onClose: 
   const texts = pick(lang, USER_ACCOUNT_TEXTS);
   const state = useStore(store);
   const value = useMemo(() => ({ store, state, texts, lang, onClose }), [store, state, texts, lang, onClose]);
-  const { dialogSession, mustChangePassword } = state;
+  const { dialogSession, mustChangePassword, resetStep } = state;
+  const view = useHeir<HTMLDivElement>(
+    dialogSession ? `signed in ${mustChangePassword}` : resetStep,
+    findStart,
+  );
   return (
     <AccountDialogContext value={value}>
       <div className="flex items-center gap-3 border-b border-line py-3 pr-3 pl-5">
@@ -35,9 +44,11 @@ export function AccountViews({ store, onClose }: { store: DialogStore; onClose: 
       </div>
       <Banner />
       <div
+        ref={view}
         // Each begins at its top.
         key={dialogSession ? "signedIn" : "signedOut"}
-        className="min-h-0 overflow-y-auto overscroll-contain p-5 select-text"
+        tabIndex={-1}
+        className="min-h-0 overflow-y-auto overscroll-contain p-5 outline-none select-text"
       >
         {dialogSession && mustChangePassword && <ForcedPasswordChange />}
         {dialogSession && !mustChangePassword && <AccountView session={dialogSession} />}

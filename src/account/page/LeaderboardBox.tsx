@@ -6,6 +6,7 @@ import { useAccountDialog } from "./context";
 import { ENDING, WorkButton } from "./controls";
 import { LinkDialog } from "./LinkDialog";
 import { UnlinkDialog } from "./UnlinkDialog";
+import { useHeir } from "./useHeir";
 
 interface LeaderboardBoxProps {
   achievementPoints: number;
@@ -21,6 +22,7 @@ export function LeaderboardBox({ achievementPoints, onShow }: LeaderboardBoxProp
     linked_leaderboard: linked,
     unlinked_leaderboard: unlinked,
   } = state.leaderboardStatus ?? {};
+  const mainButton = useHeir<HTMLButtonElement>(linked?.username ?? unlinked?.id);
   const openLinkDialog = () =>
     store.set({
       linkCustomName: state.dialogSession?.user?.username ?? "",
@@ -58,7 +60,12 @@ export function LeaderboardBox({ achievementPoints, onShow }: LeaderboardBoxProp
             <span>
               {linked.xp.toLocaleString()} XP • {linked.achievement_points.toLocaleString()} {texts.points}
             </span>
-            <button type="button" className="min-h-11 font-semibold text-accent-text" onClick={onShow}>
+            <button
+              ref={mainButton}
+              type="button"
+              className="min-h-11 font-semibold text-accent-text"
+              onClick={onShow}
+            >
               {texts.view} →
             </button>
           </p>
@@ -79,7 +86,7 @@ export function LeaderboardBox({ achievementPoints, onShow }: LeaderboardBoxProp
         </div>
       )}
       {!linked && !unlinked && (
-        <Button look="quiet" onClick={openLinkDialog}>
+        <Button ref={mainButton} look="quiet" onClick={openLinkDialog}>
           {leaderboard.linkNow}
         </Button>
       )}

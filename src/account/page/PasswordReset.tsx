@@ -32,6 +32,7 @@ export function PasswordReset() {
       {resetStep === "email" ? (
         <>
           <TextInput
+            data-write-first
             Icon={Mail}
             name="resetEmail"
             label={forgotPassword.emailLabel}
@@ -49,6 +50,7 @@ export function PasswordReset() {
       ) : (
         <>
           <input
+            data-write-first
             aria-label={forgotPassword.invalidCodeFormat}
             placeholder={forgotPassword.codePlaceholder}
             inputMode="numeric"
