@@ -34,7 +34,7 @@ test("somebody joins the boards from the account's menu, finds their place, and 
   await next.click();
   await next.click();
   await join.click();
-  await expect(page.getByText(`${name} (You)`)).toBeVisible();
+  await expect(page.getByText(`${name} (You)`, { exact: true })).toBeVisible();
   await expect(page.getByText("#2 of 2")).toBeVisible();
   await expect(page.getByRole("listitem").filter({ hasText: name })).toContainText("XP");
 
