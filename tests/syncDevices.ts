@@ -130,7 +130,7 @@ export function createSyncedDevice(
   name: string,
   /** A journal that somebody else has opened, and what hears of the sync there. */
   opened?: { db: EntriesBridge; hear: (event: string) => void },
-  /** A host's bridge stores one entry at a time. */
+  /** A host's bridge stores one entry at a time, and removes all of them at once. */
   isHost = false,
 ) {
   const { files: disk, state: space } = createMemoryFiles();
@@ -175,7 +175,11 @@ export function createSyncedDevice(
         },
       });
     const db = opened?.db ?? inItsTime(createEntriesBridge(createEntriesStore(alive(disk) as FileStore)));
-    if (isHost) delete db.replaceEntries;
+    if (isHost) {
+      delete db.replaceEntries;
+      const { wipeAllEntries } = db;
+      db.wipeAllEntries = () => wipeAllEntries();
+    }
     const files = alive({
       read: async (path: string) => {
         const bytes = await disk.read(path);
@@ -249,6 +253,15 @@ export function createSyncedDevice(
     page: () => page,
     db: () => page.db,
     engine: () => page.engine,
+
+    async sync(): Promise<void> {
+      await page.engine.runICloudSync("test");
+      // One that was at it knew less.
+      while (page.engine.getICloudSyncStatus().syncing) {
+        await soon();
+        await page.engine.runICloudSync("test");
+      }
+    },
 
     /** The page ends at once. Half a file may be left of what it was writing. */
     async die(): Promise<void> {

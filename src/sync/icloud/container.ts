@@ -12,6 +12,9 @@ export const ENTRIES = "entries/";
 export const MEDIA = "media/";
 export const STATE = "state/";
 
+/** The answer when it can't be read now. */
+export const NOT_READY = "ICLOUD_NOT_READY";
+
 /** The names with their times of change. The bridge answers a listing that failed with an empty one. */
 export type Listing = Map<string, string>;
 

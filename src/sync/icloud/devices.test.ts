@@ -229,6 +229,8 @@ async function play(count: number, isLate: boolean, pauses: number[], actions: A
       device.clock.offset = (which - 2) * 3_600_000 + who * 13;
       hasWrongClock = true;
     } else if (what === "offOn") {
+      // Joining anew, it takes what arrives later for newer.
+      restored.clear();
       await device.engine().disableICloudSync();
       pass(ms);
       await join(device);
@@ -239,12 +241,7 @@ async function play(count: number, isLate: boolean, pauses: number[], actions: A
     for (let round = 0; round < count; round++) {
       for (const device of devices) {
         device.meet();
-        await device.engine().runICloudSync("quiet");
-        // One that was at it knew less.
-        while (device.engine().getICloudSyncStatus().syncing) {
-          await settle();
-          await device.engine().runICloudSync("quiet");
-        }
+        await device.sync();
         device.meet();
         pass(1000);
       }

@@ -81,9 +81,7 @@ test("with the journal's new password a device joins, whatever happens to the ch
   await phone.engine().takeNewPassword("newer");
   await phone.die();
   await desktop.engine().takeNewPassword("newest");
-  await desktop.engine().runICloudSync("test");
-  await settle();
-  await phone.engine().runICloudSync("test");
+  for (const device of [desktop, phone]) await device.sync();
   for (const password of ["secret", "newer", "newest"]) {
     expect(await join(device("tablet"), password), password).toEqual({ success: true });
   }
@@ -94,7 +92,7 @@ test("with the journal's new password a device joins, whatever happens to the ch
   for (const spoilt of [first, first.slice(0, 40), undefined]) {
     if (spoilt) container.put("meta.json", spoilt);
     else container.files.delete("meta.json");
-    await tablet.engine().runICloudSync("test");
+    await tablet.sync();
     const next = device("next");
     expect(await join(next, "newest")).toEqual({ success: true });
     expect(await next.db().getAllEntries()).toMatchObject([{ title: "Mine" }]);
@@ -118,8 +116,7 @@ test("who joins with a new password before the container has arrived meets the o
     await join(phone);
     const change = async () => {
       await phone.engine().takeNewPassword("newer");
-      await phone.engine().runICloudSync("test");
-      await settle();
+      await phone.sync();
     };
     if (isLast === "desktop") await change();
     expect(await join(desktop, "newer")).toEqual({ success: true });
@@ -127,7 +124,7 @@ test("who joins with a new password before the container has arrived meets the o
     for (let round = 0; round < 4; round++) {
       for (const device of [phone, desktop]) {
         device.meet();
-        await device.engine().runICloudSync("test");
+        await device.sync();
         device.meet();
       }
     }
@@ -186,7 +183,7 @@ test("however often a cycle is asked for while one runs, one more follows", asyn
   await settle();
   expect(container.calls.lists).toBe(2);
   await vi.advanceTimersByTimeAsync(1);
-  await settle();
+  while (container.calls.lists < 4) await settle(1);
   await vi.advanceTimersByTimeAsync(5000);
   await settle();
   expect(container.calls.lists).toBe(4);
@@ -215,6 +212,25 @@ test("a reset reaches who takes part, spares what was written later, and who joi
     const titles = (await device.db().getAllEntries(true)).map(({ title }) => title).sort();
     expect(titles).toEqual(["From the drawer", "New"]);
   }
+});
+
+test("a host whose page dies while it follows a reset keeps what was written since", async () => {
+  const container = createContainer();
+  const phone = createSyncedDevice(container, "phone");
+  const host = createSyncedDevice(container, "host", undefined, true);
+  await join(phone);
+  await join(host);
+  await host.db().createEntry({ title: "Old" });
+  await host.engine().runICloudSync("test");
+  await phone.engine().resetICloudSyncData();
+  vi.setSystemTime(Date.now() + 1000);
+  await host.db().createEntry({ title: "New" });
+  host.db().createEntry = () => new Promise(() => undefined);
+  void host.engine().runICloudSync("test");
+  await vi.waitFor(async () => expect(await host.db().getAllEntries(true)).toEqual([]));
+  await host.die();
+  await host.engine().runICloudSync("test");
+  expect(await host.db().getAllEntries(true)).toMatchObject([{ title: "New" }]);
 });
 
 test("who would join in the middle of a reset waits for its end, and keeps everything", async () => {

@@ -1,10 +1,7 @@
-import type { ICloudBridge } from "#/bridge/contract/backup";
-import type { EntriesBridge } from "#/bridge/contract/journal";
 import type { SuccessResult } from "#/bridge/contract/results";
-import { laterThan } from "#/lib/dates";
 import type { WindowEvents } from "#/lib/events";
 import { messageOr } from "#/lib/errorMessage";
-import { listContainer, META, readPlain, RESET, resetTime, writePlain } from "./container";
+import { listContainer, META, NOT_READY, readPlain, RESET, resetTime, writePlain } from "./container";
 import { type Cycle, saveState, storeJournal } from "./cycle";
 import { isoTime, type SyncDevice } from "./device";
 import { pullEntries, pushEntries } from "./entryExchange";
@@ -21,18 +18,16 @@ import {
   type SyncKeys,
   writeConfig,
 } from "./records";
+import { emptyContainer, followReset, isResetting } from "./reset";
 import { syncGamificationState, syncProfileState, syncSeasonIdentityState } from "./stateFiles";
 import { createTurns, CycleEnded, isJournalClosed, type Turn } from "./turn";
 
 export type ICloudSyncStatus = WindowEvents["quillaby:icloud-sync-status"];
 
 const NO_ICLOUD = "iCloud API not available";
-const NOT_READY = "ICLOUD_NOT_READY";
 const OTHER_PASSWORD = "PASSWORD_MISMATCH";
 
 const RERUN_MS = 1000;
-/** After this time, the page that was at it is gone. */
-const LONGEST_RESET_MS = 600_000;
 
 type Opened = Pick<Cycle, "db" | "icloud"> & { keys: SyncKeys };
 
@@ -70,7 +65,7 @@ export function createSyncEngine(device: SyncDevice) {
       const meta = await readPlain(icloud, META);
       // What lies there unread may be another device's password: written over, its files would be lost.
       const isUnread = (file: unknown, name: string) => file === null && listing.has(name);
-      if (isUnread(meta, META) || isUnread(marker, RESET) || isResetting(marker)) {
+      if (isUnread(meta, META) || isUnread(marker, RESET) || isResetting(device, marker)) {
         return { success: false, error: NOT_READY };
       }
       const container = (await openContainerKey(own, meta)) ?? own;
@@ -116,10 +111,6 @@ export function createSyncEngine(device: SyncDevice) {
       broadcastICloudSyncStatus();
     }
   }
-
-  /** Who joined now would follow the second marker, too, and lose what they bring. */
-  const isResetting = (marker: Record<string, unknown> | undefined | null): boolean =>
-    marker?.more === true && Math.abs(device.now() - Date.parse(String(marker.at))) < LONGEST_RESET_MS;
 
   async function run(reason: string): Promise<void> {
     let keys: SyncKeys | undefined;
@@ -173,9 +164,6 @@ export function createSyncEngine(device: SyncDevice) {
     const fits = await fitsMeta(opened.keys.container.key, meta);
     const keys = fits === false ? await joinAnew(turn, opened.keys, meta) : opened.keys;
     await shareContainerKey({ icloud, listing, turn }, keys, meta);
-    await followReset(turn, db, resetTime(marker));
-    await storeJournal(db);
-
     const cycle: Cycle = {
       db,
       icloud,
@@ -192,6 +180,9 @@ export function createSyncEngine(device: SyncDevice) {
       sent: new Set(),
       here,
     };
+    await followReset(cycle, resetTime(marker));
+    await storeJournal(db);
+
     /** One step's failure doesn't stop the others. */
     const tried = async (what: string, step: () => Promise<boolean>): Promise<boolean> => {
       try {
@@ -235,36 +226,6 @@ export function createSyncEngine(device: SyncDevice) {
     return { container, own };
   }
 
-  /** Another device has emptied the container: what was written until then goes here, too. */
-  async function followReset(turn: Turn, db: EntriesBridge, at: string | undefined): Promise<void> {
-    const before = records.read("qb_icloud_sync_reset_ack");
-    if (!at || at <= (before ?? "")) return;
-    // What was restored since then stays.
-    if ((readState(records).restoredAt ?? "") > at) return records.write("qb_icloud_sync_reset_ack", at);
-    console.warn("[ICloudSync] reset marker found — wiping local entries");
-    turn.goOn();
-    const count = await wipe(db, at, before);
-    console.warn(`[ICloudSync] reset applied (${count} entries removed)`);
-  }
-
-  /**
-   * The reset counts as followed before it is: a page that dies in between must not wipe again what a slow
-   * clock dates before it. Having exchanged nothing, it sends what it still has.
-   */
-  async function wipe(db: EntriesBridge, at: string, before: string | null): Promise<number> {
-    records.write("qb_icloud_sync_reset_ack", at);
-    forgetExchanged(records);
-    try {
-      const count = await wipeUntil(db, at);
-      device.tell("quillaby:entries-synced");
-      return count;
-    } catch (error) {
-      if (before === null) records.remove("qb_icloud_sync_reset_ack");
-      else records.write("qb_icloud_sync_reset_ack", before);
-      throw error;
-    }
-  }
-
   async function reset(): Promise<SuccessResult<{ deleted: number }>> {
     const { db, icloud } = device.bridge();
     if (!icloud || !db) return { success: false, error: NO_ICLOUD };
@@ -273,7 +234,7 @@ export function createSyncEngine(device: SyncDevice) {
       await turns.run(
         async (turn) => {
           try {
-            answer = await emptyContainer(icloud, db);
+            answer = await emptyContainer(device, icloud, db);
           } finally {
             if (turn.end()) setTimeout(() => void run("rerun"), RERUN_MS);
           }
@@ -284,40 +245,6 @@ export function createSyncEngine(device: SyncDevice) {
       return { success: false, error: messageOr(error, "Reset failed") };
     }
     return answer;
-  }
-
-  async function emptyContainer(
-    icloud: ICloudBridge,
-    db: EntriesBridge,
-  ): Promise<SuccessResult<{ deleted: number }>> {
-    const before = await listContainer(icloud);
-    const marker = await readPlain(icloud, RESET);
-    if (marker === null && before.has(RESET)) return { success: false, error: NOT_READY };
-    let at = resetTime(marker) ?? records.read("qb_icloud_sync_reset_ack") ?? "";
-    const mark = (more: boolean) => {
-      // Later than any marker before, or the other devices would take it for one that they have followed.
-      at = laterThan(at, isoTime(device));
-      return writePlain(icloud, RESET, { v: 1, at, ...(more && { more }) });
-    };
-    const refused: SuccessResult<{ deleted: number }> = {
-      success: false,
-      error: "Failed to write reset marker",
-    };
-    // First: without it, files would be gone that every device takes for sent.
-    if (!(await mark(true))) return refused;
-    const deleted = new Set<string>();
-    // Twice: a device that was at it may have sent something meanwhile.
-    for (let round = 0; round < 2; round++) {
-      for (const name of (await listContainer(icloud)).keys()) {
-        if (name === META || name === RESET) continue;
-        if (await icloud.syncDelete(name).catch(() => false)) deleted.add(name);
-      }
-    }
-    // Once more, for devices that have read in the meantime what is deleted now.
-    if (!(await mark(false))) return refused;
-    await wipe(db, at, records.read("qb_icloud_sync_reset_ack"));
-    console.warn(`[ICloudSync] test reset done — ${deleted.size} remote files deleted`);
-    return { success: true, deleted: deleted.size };
   }
 
   async function fetchRemoteMedia(name: string): Promise<boolean> {
@@ -357,13 +284,3 @@ export function createSyncEngine(device: SyncDevice) {
 }
 
 export type SyncEngine = ReturnType<typeof createSyncEngine>;
-
-/** A host's bridge takes no time and removes everything: what was to stay is created again. */
-async function wipeUntil(db: EntriesBridge, at: string): Promise<number> {
-  const later = (await db.getAllEntries(true)).filter(({ updatedAt }) => updatedAt > at);
-  const count = await db.wipeAllEntries(at);
-  const left = new Set((await db.getAllEntries(true)).map(({ id }) => id));
-  const lost = later.filter(({ id }) => !left.has(id));
-  for (const entry of lost) await db.createEntry(entry);
-  return count - lost.length;
-}
