@@ -62,6 +62,18 @@ test("two windows keep each other's notes, and a damaged file is set aside", asy
   expect(new TextDecoder().decode(await data.files.read(`store/${aside[0]}`))).toBe('{"notes":[{"id":"cut');
 });
 
+test("records of the wrong kind take no other note away", async () => {
+  const other = await startPage();
+  const id = await other.createNote("Bank", "4711", "pw");
+  const notes = [null, 5, "x", {}, { id: "a", title: 5, createdAt: null, attachments: [{ name: "b" }] }];
+  await data.files.write("store/safe.json", JSON.stringify({ notes: [...notes, await other.getNote(id)] }));
+  const safe = await startPage();
+  expect((await safe.getAllNotes()).map(({ title }) => title)).toEqual(["", "5", "Bank"]);
+  await safe.updateSafeNote(id, { pinned: 1 });
+  expect(await safe.decryptNote((await safe.getNote(id))!, "pw")).toBe("4711");
+  expect((await safe.getNote("a"))!.attachments).toBe('[{"name":"b"}]');
+});
+
 test("the password, the backup codes and the second factor each open, and can be taken away", async () => {
   const safe = await startPage();
   await Promise.all([

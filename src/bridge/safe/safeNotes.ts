@@ -1,20 +1,13 @@
 import { dataFiles } from "#/platform/files";
 import type { SafeBridge, SafeNote } from "../contract/safe";
 import { createListStore, type ListChange } from "../listStore";
+import { readNotes } from "./readNotes";
 import { decryptSafeRecord, encryptSafeRecord } from "./safeCipher";
-
-const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === "object" && value !== null && !Array.isArray(value);
 
 /** The notes in one list, mirrored to one file. */
 export const safeStore = createListStore<SafeNote>(dataFiles, {
   name: "safe",
-  read: (text) => {
-    const stored: unknown = text === undefined ? undefined : JSON.parse(text);
-    if (!isRecord(stored)) return undefined;
-    const { notes = [] } = stored;
-    return Array.isArray(notes) ? (notes as SafeNote[]) : undefined;
-  },
+  read: readNotes,
   write: (notes, writeText) => writeText(JSON.stringify({ notes })),
 });
 
