@@ -1,5 +1,5 @@
-import { expect, test } from "vitest";
-import { formatNoteLockRemaining } from "./noteLockout";
+import { expect, test, vi } from "vitest";
+import { formatNoteLockRemaining, isNoteLocked, noteLockoutOf, recordNoteFailure } from "./noteLockout";
 
 test.each([
   [1, "1 Sekunde"],
@@ -11,4 +11,16 @@ test.each([
   [86_400, "1 Tag"],
 ])("%i seconds are %s", (seconds, text) => {
   expect(formatNoteLockRemaining(seconds, "de")).toBe(text);
+});
+
+test("wrong passwords count on a full device, too", () => {
+  const setItem = vi.spyOn(localStorage, "setItem").mockImplementation(() => {
+    throw new Error("The device is full");
+  });
+  for (let i = 0; i < 3; i++) recordNoteFailure("a");
+  expect(isNoteLocked("a")).toBe(true);
+  setItem.mockRestore();
+  recordNoteFailure("b");
+  expect(noteLockoutOf("a").attempts).toBe(3);
+  expect(localStorage.getItem("safe_note_lockouts")).toContain('"a"');
 });

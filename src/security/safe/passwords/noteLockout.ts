@@ -23,12 +23,24 @@ const countOf = (value: unknown) => (typeof value === "number" && value > 0 ? va
 /** A lock that would last longer than the longest is over: the clock has been put back since. */
 const endOf = (value: unknown) => (countOf(value) > Date.now() + LONGEST_MS ? 0 : countOf(value));
 
+/** What a full device couldn't store: it holds as long as the page. */
+let unstored: Record<string, NoteLockout> = {};
+
+function storeNoteLockouts(lockouts: Record<string, NoteLockout>): void {
+  unstored = {};
+  try {
+    writeStoredJson(KEY, lockouts);
+  } catch {
+    unstored = lockouts;
+  }
+}
+
 /** Read anew at each question: another window counts, too. */
 function loadNoteLockouts(): Record<string, NoteLockout> {
   const stored = readStoredJson<unknown>(KEY, {});
-  if (typeof stored !== "object" || stored === null) return {};
+  const lockouts = { ...(stored as Record<string, Partial<NoteLockout> | null>), ...unstored };
   return Object.fromEntries(
-    Object.entries(stored as Record<string, Partial<NoteLockout> | null>).map(([id, lockout]) => [
+    Object.entries(lockouts).map(([id, lockout]) => [
       id,
       { attempts: countOf(lockout?.attempts), lockUntil: endOf(lockout?.lockUntil) },
     ]),
@@ -45,13 +57,13 @@ export function recordNoteFailure(id: string): void {
   const attempts = noteLockoutOf(id).attempts + 1;
   const duration = noteLockoutDuration(attempts);
   const lockUntil = duration > 0 ? Date.now() + duration : 0;
-  writeStoredJson(KEY, { ...loadNoteLockouts(), [id]: { attempts, lockUntil } });
+  storeNoteLockouts({ ...loadNoteLockouts(), [id]: { attempts, lockUntil } });
 }
 
 /** The right password was given, or the note has gone. */
 export function clearNoteFailures(id: string): void {
   const { [id]: cleared, ...others } = loadNoteLockouts();
-  if (cleared) writeStoredJson(KEY, others);
+  if (cleared) storeNoteLockouts(others);
 }
 
 const UNITS = [

@@ -31,8 +31,13 @@ interface SafeKeys {
  */
 export function createNotePasswords({ keys, withKey }: SafeKeys) {
   const state = createStore<{ request: NotePasswordRequest | null }>({ request: null });
-  /** What has opened each note since the Safe was unlocked; "" for one that has no complete password. */
-  const unlockedNotePasswords = new Map<string, string>();
+  /**
+   * What has opened each note since the Safe was unlocked; "" for one that has no complete password. `iv` tells
+   * whether another one may have been stored since.
+   */
+  const unlockedNotePasswords = new Map<string, { password: string; iv: string | undefined }>();
+  const remember = ({ id, notePasswordIv }: SafeNote, password: string) =>
+    unlockedNotePasswords.set(id, { password, iv: notePasswordIv });
 
   const ask = (request: Omit<NotePasswordRequest, "answer">) =>
     new Promise<string | undefined>((resolve) => {
@@ -43,6 +48,9 @@ export function createNotePasswords({ keys, withKey }: SafeKeys) {
       };
       state.set({ request: { ...request, answer } });
     });
+
+  /** Another window may have given the note a password since it was listed, or another one. */
+  const asStored = async (note: SafeNote) => (await api().safe.getNote(note.id)) ?? note;
 
   /** Whether the password is the note's. One that is missing or incomplete fits any. */
   async function fits(note: SafeNote, password: string): Promise<boolean> {
@@ -66,20 +74,26 @@ export function createNotePasswords({ keys, withKey }: SafeKeys) {
     state,
 
     /** Whether the note can be shown without a question. */
-    isUnlocked: ({ id, hasNotePassword }: SafeNote): boolean =>
-      !hasNotePassword || unlockedNotePasswords.has(id),
+    isUnlocked({ id, hasNotePassword, notePasswordIv }: SafeNote): boolean {
+      const given = unlockedNotePasswords.get(id);
+      return !hasNotePassword || (given !== undefined && given.iv === notePasswordIv);
+    },
 
     /** Asks for the note's password unless it was given before. True: it may be opened, edited or deleted. */
-    async mayOpen(note: SafeNote): Promise<boolean> {
+    async mayOpen(listed: SafeNote): Promise<boolean> {
+      const note = await asStored(listed);
       if (!note.hasNotePassword) return true;
       const given = unlockedNotePasswords.get(note.id);
-      // Another window may have set another one since.
-      if (given !== undefined && (await fits(note, given))) return true;
+      if (given && (await fits(note, given.password))) {
+        remember(note, given.password);
+        return true;
+      }
       return (await ask({ mode: "verify", noteTitle: note.title, note })) !== undefined;
     },
 
     /** Asks for a first or another password and stores it. True: the note has to be unlocked anew. */
-    async change(note: SafeNote): Promise<boolean> {
+    async change(listed: SafeNote): Promise<boolean> {
+      const note = await asStored(listed);
       const mode = notePasswordBlob(note) ? "change" : "set";
       return (await ask({ mode, noteTitle: note.title, note })) !== undefined;
     },
@@ -95,7 +109,7 @@ export function createNotePasswords({ keys, withKey }: SafeKeys) {
       if (note && mode === "verify") {
         if (!(await check(note, password, fromBiometrics))) return false;
         const isComplete = Boolean(notePasswordBlob(note));
-        unlockedNotePasswords.set(note.id, isComplete ? password : "");
+        remember(note, isComplete ? password : "");
         if (isComplete && !fromBiometrics) void noteBiometrics(note.id).keep(password);
       } else if (note) {
         await withKey(async (key) => {

@@ -348,6 +348,9 @@ test("whatever happens to the protection, and wherever it stops, every note open
   );
 });
 
+const untilAsked = ({ notePasswords }: SafeSession) =>
+  vi.waitFor(() => expect(notePasswords.state.get().request).not.toBeNull());
+
 const write = (session: SafeSession, title: string, text = title, notePassword?: string) =>
   session.saveNote({ title, text, method: "aes-256", notePassword });
 
@@ -419,6 +422,7 @@ test("a window whose password was changed elsewhere locks itself", async () => {
   await elsewhere.session.protect("second2");
   const note = (await here.safe.getNote(id))!;
   const mayOpen = here.session.notePasswords.mayOpen(note);
+  await untilAsked(here.session);
   const locked = { name: "SafeLocked" };
   await expect(here.session.notePasswords.submitNotePassword("own1")).rejects.toMatchObject(locked);
   expect(await mayOpen).toBe(false);
@@ -454,6 +458,7 @@ test("wrong note passwords count in every dialog and window, until the right one
   const guess = async (password: string) => {
     const { notePasswords } = session;
     const answer = notePasswords.mayOpen(note);
+    await untilAsked(session);
     const isRight = await notePasswords.submitNotePassword(password);
     notePasswords.state.get().request?.answer();
     expect(await answer).toBe(isRight);
@@ -466,6 +471,7 @@ test("wrong note passwords count in every dialog and window, until the right one
 
   expect(await guess("no")).toBe(false);
   void session.notePasswords.change(note);
+  await untilAsked(session);
   expect(await session.notePasswords.verifyOldNotePassword("no")).toBe(false);
   ({ safe, session } = await startPage());
   for (const minutes of [5, 10, 15, 30, 60, 1440, 1440]) {
@@ -498,6 +504,7 @@ test("wrong note passwords count in every dialog and window, until the right one
   await safe.updateSafeNote(id, { notePasswordTag: undefined });
   const damaged = (await safe.getNote(id))!;
   void session.notePasswords.mayOpen(damaged);
+  await untilAsked(session);
   expect(await session.notePasswords.submitNotePassword("anything")).toBe(true);
   await session.saveNote({
     opened: { note: damaged, text: "text" },

@@ -39,8 +39,7 @@ export function NoteView({ opened, draft }: NoteViewProps) {
           <NoteReader
             opened={opened}
             isLocked={isLocked}
-            // What was typed in it stays as it is.
-            onUnlock={() => void (draft ? notePasswords.mayOpen(note) : notes.openNote(note))}
+            onUnlock={() => void (draft ? notes.unlockEdited(note) : notes.openNote(note))}
           />
         )}
         <NoteTimes note={opened.note} />

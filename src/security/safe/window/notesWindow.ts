@@ -132,7 +132,8 @@ export function createNotesWindow(session: SafeSession, user: User) {
     state.set({ work: { kind: "opening", progress: startProgress(byteEstimate(note.content)) } });
     try {
       // The list may be older than what another window has written.
-      const current = (await api().safe.getNote(note.id)) ?? note;
+      await loadNotes();
+      const current = state.get().notes.find(({ id }) => id === note.id) ?? note;
       const text = await session.readText(current);
       countBytes(byteEstimate(current.content));
       const attachments = await showAttachments(current);
@@ -242,6 +243,11 @@ export function createNotesWindow(session: SafeSession, user: User) {
     forgetTyped: () => close(),
     showForTour: (isForm: boolean) => state.set({ draft: isForm ? draftOf(null) : null, opened: null }),
 
+    /** Asks again for the password of a note that is being edited. What is typed stays as it is. */
+    async unlockEdited(note: SafeNote): Promise<void> {
+      await loadNotes();
+      await session.notePasswords.mayOpen(note);
+    },
     edit: () => {
       const { opened } = state.get();
       if (opened?.text !== undefined) state.set({ draft: draftOf(opened) });
