@@ -1,4 +1,4 @@
-import type { ReactNode } from "react";
+import { type ReactNode, useEffect, useRef, useState } from "react";
 
 const twoDigits = (n: number) => String(n).padStart(2, "0");
 
@@ -22,10 +22,26 @@ const DARK_BOX = "rounded-small bg-[#0c0a0a] px-2.5 py-1";
 const RADIUS = 20;
 const CIRCLE = 2 * Math.PI * RADIUS;
 
+/** Reaches a new value within 0.3 s. A transition would compute the whole page's styles at every frame. */
+function useThreeSteps(value: number): number {
+  const [shown, setShown] = useState(value);
+  const last = useRef(value);
+  useEffect(() => {
+    const from = last.current;
+    last.current = value;
+    const timers = [1, 2, 3].map((step) =>
+      setTimeout(() => setShown(from + ((value - from) * step) / 3), step * 100),
+    );
+    return () => timers.forEach(clearTimeout);
+  }, [value]);
+  return shown;
+}
+
 function Circular({ short, seconds }: Time) {
   const second = Number(seconds);
   const isLast = second >= 58;
   const isFull = second === 0;
+  const progress = useThreeSteps(second);
   const ring = { cx: 24, cy: 24, r: RADIUS, fill: "none" };
   return (
     <span className="relative grid size-12 place-items-center">
@@ -46,8 +62,7 @@ function Circular({ short, seconds }: Time) {
           strokeWidth={isLast ? 3 : 2}
           strokeLinecap={isFull ? "butt" : "round"}
           strokeDasharray={CIRCLE}
-          strokeDashoffset={CIRCLE * (1 - second / 60)}
-          className="transition-[stroke-dashoffset] duration-300"
+          strokeDashoffset={CIRCLE * (1 - progress / 60)}
           style={{ filter: isLast ? "drop-shadow(0 0 3px #ec4899)" : undefined }}
         />
         {isFull && (
@@ -61,7 +76,7 @@ function Circular({ short, seconds }: Time) {
         )}
       </svg>
       <span
-        className={`font-mono text-[10px] font-semibold transition duration-300 ${isFull ? "scale-110 text-violet-300 in-data-[theme=light]:text-violet-700" : ""}`}
+        className={`font-mono text-[min(var(--text-least),11px)] font-semibold transition duration-300 ${isFull ? "scale-110 text-violet-300 in-data-[theme=light]:text-violet-700" : ""}`}
       >
         {short}
       </span>

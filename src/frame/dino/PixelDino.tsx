@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from "react";
+import { type ComponentProps, useEffect, useRef, useState } from "react";
 import { classNames } from "#/ui/classNames";
 import "./dino.css";
 
@@ -126,19 +126,32 @@ function useAutoJump(active: boolean): boolean {
   return up;
 }
 
+/** What moves is a picture of its own: the graphics chip moves it, and the page isn't drawn anew. */
 function DinoDrawing({ size, scale }: { size: number; scale: number }) {
   return (
-    <svg viewBox="0 0 60 60" width={size} height={size} style={{ scale }} shapeRendering="crispEdges">
-      <rect className="pixel-dino__tail" x="2" y="38" width="8" height="8" />
-      <rect x="2" y="30" width="8" height="8" />
-      <rect x="10" y="22" width="24" height="24" />
-      <rect x="34" y="14" width="8" height="16" />
-      <rect x="34" y="6" width="16" height="16" />
-      <rect className="pixel-dino__eye" x="42" y="10" width="4" height="4" />
-      <rect x="50" y="14" width="6" height="4" />
-      <rect x="18" y="34" width="4" height="8" />
-      <rect className="pixel-dino__leg" x="14" y="46" width="6" height="10" />
-      <rect className="pixel-dino__leg pixel-dino__leg--back" x="24" y="46" width="6" height="10" />
-    </svg>
+    <span className="pixel-dino__drawing" style={{ width: size, height: size, scale }}>
+      <Layer>
+        <rect x="2" y="30" width="8" height="8" />
+        <rect x="10" y="22" width="24" height="24" />
+        <rect x="34" y="14" width="8" height="16" />
+        <rect x="34" y="6" width="16" height="16" />
+        <rect className="pixel-dino__eye" x="42" y="10" width="4" height="4" />
+        <rect x="50" y="14" width="6" height="4" />
+        <rect x="18" y="34" width="4" height="8" />
+      </Layer>
+      <Layer className="pixel-dino__tail">
+        <rect x="2" y="38" width="8" height="8" />
+      </Layer>
+      <Layer className="pixel-dino__leg">
+        <rect x="14" y="46" width="6" height="10" />
+      </Layer>
+      <Layer className="pixel-dino__leg pixel-dino__leg--back">
+        <rect x="24" y="46" width="6" height="10" />
+      </Layer>
+    </span>
   );
 }
+
+const Layer = (props: ComponentProps<"svg">) => (
+  <svg viewBox="0 0 60 60" shapeRendering="crispEdges" {...props} />
+);
