@@ -177,23 +177,23 @@ test("the phone's bar folds up five seconds after the last press on it", async (
   location.hash = "/feed";
   await show();
   vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
-  const press = (name: string) => {
-    const element = button(name).element() as HTMLElement;
-    element.focus();
-    element.click();
-  };
-  press("Expand");
-  await vi.waitFor(() => expect(button("Back").elements()).toHaveLength(1));
+  await button("Expand").click();
   vi.advanceTimersByTime(4000);
-  button("Back")
-    .element()
-    .dispatchEvent(new PointerEvent("pointerdown", { bubbles: true }));
-  press("Calendar");
+  await button("Calendar").click();
   vi.advanceTimersByTime(4900);
   await vi.waitFor(() => expect(button("Previous month").elements()).toHaveLength(1));
   vi.advanceTimersByTime(100);
   await vi.waitFor(() => expect(button("Previous month").elements()).toHaveLength(0));
   await vi.waitFor(() => expect(document.activeElement).toBe(button("Expand").element()));
+
+  // Who walks through it by keys takes the time they need.
+  await userEvent.keyboard("{Enter}{Tab}");
+  await expect.element(button("Back")).toHaveFocus();
+  vi.advanceTimersByTime(12_000);
+  await expect.element(button("Back")).toHaveFocus();
+  (document.activeElement as HTMLElement).blur();
+  vi.advanceTimersByTime(5000);
+  await expect.element(button("Expand")).toBeVisible();
 });
 
 test("a tap on the theme button changes the theme; holding it opens the timetable on the home page", async () => {

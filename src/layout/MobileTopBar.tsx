@@ -47,10 +47,19 @@ export function MobileTopBar() {
   const toggle = useRef<HTMLButtonElement>(null);
   const group = useRef<HTMLDivElement>(null);
   const [isCalendarOpen, setIsCalendarOpen] = useState(false);
-  const bar = useTopBarTimers(() => {
-    // The focus must not stay on what folds away.
-    if (isCalendarOpen || group.current?.contains(document.activeElement)) toggle.current?.focus();
-    setIsCalendarOpen(false);
+  const bar = useTopBarTimers({
+    isWalkedThrough: () => {
+      const focused = document.querySelector(":focus-visible");
+      // The open calendar keeps the focus to itself.
+      return (
+        focused !== null && (isCalendarOpen || toggle.current?.parentElement?.contains(focused) === true)
+      );
+    },
+    onCollapse: () => {
+      // The focus must not stay on what folds away.
+      if (isCalendarOpen || group.current?.contains(document.activeElement)) toggle.current?.focus();
+      setIsCalendarOpen(false);
+    },
   });
   const latestCollapse = useLatest(bar.collapse);
   useEffect(() => latestCollapse.current(), [pathname, latestCollapse]);

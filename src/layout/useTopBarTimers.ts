@@ -12,13 +12,19 @@ const knowsThemeHold = (): boolean => readStoredText(HOLD_USED_KEY) === "1";
 /** Who has held the theme button once needs no hint any more. */
 export const rememberThemeHold = (): void => noteText(HOLD_USED_KEY, "1");
 
+interface TopBarOptions {
+  /** Somebody is on the bar by keyboard: it stays as it is. */
+  isWalkedThrough: () => boolean;
+  onCollapse: () => void;
+}
+
 /** The bar folds up after five quiet seconds; now and then it tells about the theme button. */
-export function useTopBarTimers(onCollapse: () => void) {
+export function useTopBarTimers(options: TopBarOptions) {
   const [isExpanded, setIsExpanded] = useState(false);
   const [isHintVisible, setIsHintVisible] = useState(false);
   const collapseTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
   const hintTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
-  const latestOnCollapse = useLatest(onCollapse);
+  const latest = useLatest(options);
 
   const hideHint = () => {
     clearTimeout(hintTimer.current);
@@ -27,12 +33,15 @@ export function useTopBarTimers(onCollapse: () => void) {
   const collapse = () => {
     clearTimeout(collapseTimer.current);
     hideHint();
-    latestOnCollapse.current();
+    latest.current.onCollapse();
     setIsExpanded(false);
   };
   const startCollapseTimer = () => {
     clearTimeout(collapseTimer.current);
-    collapseTimer.current = setTimeout(collapse, TOP_BAR_AUTO_COLLAPSE_MS);
+    collapseTimer.current = setTimeout(
+      () => (latest.current.isWalkedThrough() ? startCollapseTimer() : collapse()),
+      TOP_BAR_AUTO_COLLAPSE_MS,
+    );
   };
   useEffect(
     () => () => {

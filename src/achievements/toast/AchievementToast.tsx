@@ -1,7 +1,7 @@
 import { LAYERS } from "#/ui/layers";
 import "./toast.css";
 import { X } from "lucide-react";
-import { useEffect, useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { createPortal } from "react-dom";
 import { PixelDino } from "#/frame/dino/PixelDino";
 import { useLanguage } from "#/i18n/context";
@@ -9,6 +9,7 @@ import { TIMINGS } from "#/lib/config";
 import { isPhone } from "#/lib/isPhone";
 import { pick } from "#/lib/text";
 import { useLatest } from "#/lib/useLatest";
+import { focusPage } from "#/ui/focusPage";
 import { useOverlayRoot } from "#/ui/overlayRoot";
 import type { AchievementDefinition } from "../catalogue/definition";
 import { RARITY_COLORS, RARITY_LABELS, toneStyle } from "../catalogue/rarity";
@@ -27,7 +28,15 @@ export function AchievementToast({ achievement, onClose }: AchievementToastProps
   const { id, icon, title, description, points, rarity } = achievement;
   const { lang } = useLanguage();
   const overlayRoot = useOverlayRoot();
-  const { phase, close } = usePhases(onClose);
+  const button = useRef<HTMLButtonElement>(null);
+  const focusedBefore = useRef<Element>(null);
+  const { phase, close } = usePhases(() => {
+    if (document.activeElement === button.current) {
+      if (focusedBefore.current instanceof HTMLElement) focusedBefore.current.focus();
+      else focusPage();
+    }
+    onClose();
+  });
   return createPortal(
     <div
       className={`achievement-toast achievement-toast--${isPhone() ? "phone" : "desktop"}`}
@@ -50,8 +59,10 @@ export function AchievementToast({ achievement, onClose }: AchievementToastProps
           </p>
         </div>
         <button
+          ref={button}
           type="button"
           aria-label={pick(lang, CLOSE_LABEL)}
+          onFocus={({ relatedTarget }) => (focusedBefore.current = relatedTarget)}
           onClick={close}
           // The whole card closes it: on a phone it lies over the page's heading.
           className="absolute inset-0 rounded-card text-text-secondary hover:text-text-primary"

@@ -16,6 +16,7 @@ const TEXTS = {
     button: "Ort",
     buttonWithLocation: "1 Ort",
     search: "Ort suchen...",
+    searching: "Suche...",
     remove: "Entfernen",
     noResults: "Keine Ergebnisse",
     selected: "Ausgewählt",
@@ -24,6 +25,7 @@ const TEXTS = {
     button: "Location",
     buttonWithLocation: "1 Location",
     search: "Search location...",
+    searching: "Searching...",
     remove: "Remove",
     noResults: "No results",
     selected: "Selected",
@@ -32,6 +34,7 @@ const TEXTS = {
     button: "Lugar",
     buttonWithLocation: "1 lugar",
     search: "Buscar lugar...",
+    searching: "Buscando...",
     remove: "Quitar",
     noResults: "Sin resultados",
     selected: "Seleccionado",
@@ -40,6 +43,7 @@ const TEXTS = {
     button: "Lieu",
     buttonWithLocation: "1 lieu",
     search: "Chercher un lieu...",
+    searching: "Recherche...",
     remove: "Retirer",
     noResults: "Aucun résultat",
     selected: "Choisi",
@@ -48,6 +52,7 @@ const TEXTS = {
     button: "Luogo",
     buttonWithLocation: "1 luogo",
     search: "Cerca un luogo...",
+    searching: "Ricerca...",
     remove: "Rimuovi",
     noResults: "Nessun risultato",
     selected: "Scelto",
@@ -85,11 +90,16 @@ export function EntryLocationPicker({
   const search = usePlaceSearch();
   const [isOpen, setOpen] = useState(false);
   const box = useRef<HTMLDivElement>(null);
+  const button = useRef<HTMLButtonElement>(null);
   const field = useRef<HTMLInputElement>(null);
   useOutsidePress(box, () => setOpen(false), isOpen);
   useEffect(() => {
     if (isOpen) field.current?.focus();
   }, [isOpen, location]);
+  const close = () => {
+    setOpen(false);
+    button.current?.focus();
+  };
   if (!isEnabled && !location) return null;
 
   return (
@@ -97,11 +107,12 @@ export function EntryLocationPicker({
       ref={box}
       className="md:relative"
       onKeyDown={(event) => {
-        if (event.key === "Escape") setOpen(false);
+        if (event.key === "Escape" && isOpen) close();
       }}
       role="presentation"
     >
       <button
+        ref={button}
         type="button"
         aria-expanded={isOpen}
         aria-disabled={disabled}
@@ -127,10 +138,10 @@ export function EntryLocationPicker({
             <PlaceSearchList
               search={search}
               field={field}
-              texts={{ ...texts, searching: "Suche..." }}
+              texts={texts}
               onChoose={(place) => {
                 onLocationChange({ ...place, name: shortName(place.displayName) });
-                setOpen(false);
+                close();
               }}
             />
           )}

@@ -18,7 +18,7 @@ interface CalendarPopoverProps extends ComponentProps<typeof MiniCalendar> {
 export function CalendarPopover({ label, onClose, style, opener, ...calendar }: CalendarPopoverProps) {
   const panel = useRef<HTMLDivElement>(null);
   useModalFocus(panel, { onClose, firstFocus: panel });
-  const closeUnlessOpener = (event: PointerEvent) => {
+  const closeUnlessOpener = (event: Event) => {
     if (!opener?.current?.contains(event.target as Node)) onClose();
   };
   useOutsidePress(panel, closeUnlessOpener, opener !== undefined);
