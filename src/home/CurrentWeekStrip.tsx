@@ -2,6 +2,7 @@ import { CalendarDays } from "lucide-react";
 import { memo } from "react";
 import { useLanguage } from "#/i18n/context";
 import type { JournalEntry } from "#/journal/entry";
+import { readMood } from "#/journal/feed/tones";
 import { classNames } from "#/ui/classNames";
 import type { CalendarLook } from "./Heatmap";
 import { dayColors } from "./moodColors";
@@ -47,6 +48,7 @@ export const CurrentWeekStrip = memo(function CurrentWeekStrip({
         {week.map((day, i) => {
           const { date, hasEntry, isToday } = day;
           const entry = entriesByDay.get(date);
+          const mood = entry && readMood(entry);
           const { color, ring, glow } = dayColors(entry?.mood, !isLight);
           return (
             <li
@@ -60,10 +62,15 @@ export const CurrentWeekStrip = memo(function CurrentWeekStrip({
               }
             >
               {dayLabels[(i + 1) % 7]}
+              {hasEntry && (
+                <span className="sr-only">
+                  {[mood && t(`moods.${mood}`), entry?.title].filter(Boolean).join(": ")}
+                </span>
+              )}
               <span
                 className={classNames(
-                  "mt-1.5 block h-8 rounded-[10px]",
-                  !hasEntry && (isLight ? "bg-[#e5e7eb]" : "bg-bg-700"),
+                  "mt-1.5 block h-8 rounded-[10px] forced-colors:border",
+                  hasEntry ? "forced-color-adjust-none" : isLight ? "bg-[#e5e7eb]" : "bg-bg-700",
                 )}
                 style={{
                   background: hasEntry ? color : undefined,

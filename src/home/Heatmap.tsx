@@ -10,6 +10,7 @@ import {
 import { useLanguage } from "#/i18n/context";
 import type { JournalEntry } from "#/journal/entry";
 import { entryRoute } from "#/journal/entryContent";
+import { readMood } from "#/journal/feed/tones";
 import { dayFromKey } from "#/lib/dates";
 import { classNames } from "#/ui/classNames";
 import { leaveFor } from "../frame/leaveFor";
@@ -52,6 +53,11 @@ export const Heatmap = memo(function Heatmap({
   const [chosen, setChosen] = useState<string>();
   const entryPoint = written.some(({ date }) => date === chosen) ? chosen : written.at(-1)?.date;
   const dateFormat = useMemo(() => new Intl.DateTimeFormat(lang, { dateStyle: "long" }), [lang]);
+
+  const nameOf = (day: HeatmapDay) => {
+    const mood = readMood(day);
+    return [dateFormat.format(dayFromKey(day.date)), mood && t(`moods.${mood}`)].filter(Boolean).join(", ");
+  };
 
   const walk = (event: KeyboardEvent) => {
     const step = STEPS[event.key];
@@ -112,7 +118,7 @@ export const Heatmap = memo(function Heatmap({
                 key={day.date}
                 day={day}
                 title={entriesByDay.get(day.date)?.title || day.date}
-                dateName={day.hasEntry ? dateFormat.format(dayFromKey(day.date)) : ""}
+                name={day.hasEntry ? nameOf(day) : ""}
                 isHighlighted={highlight.has(day.date)}
                 isEntryPoint={day.date === entryPoint}
                 onOpen={open}
@@ -129,18 +135,19 @@ export const Heatmap = memo(function Heatmap({
 interface HeatmapCellProps extends Omit<CalendarLook, "onContextMenu"> {
   day: HeatmapDay;
   title: string;
-  dateName: string;
+  /** The date and the mood, for whoever doesn't see the colour. */
+  name: string;
   isHighlighted: boolean;
   isEntryPoint: boolean;
   onOpen: (date: string) => void;
 }
 
-const CELL = "size-(--cell) rounded-[5px]";
+const CELL = "size-(--cell) rounded-[5px] forced-colors:border";
 
 function HeatmapCell({
   day,
   title,
-  dateName,
+  name,
   isHighlighted,
   isEntryPoint,
   onOpen,
@@ -156,7 +163,7 @@ function HeatmapCell({
       type="button"
       data-day={day.date}
       title={title}
-      aria-label={title === day.date ? dateName : `${dateName}: ${title}`}
+      aria-label={title === day.date ? name : `${name}: ${title}`}
       tabIndex={isEntryPoint ? 0 : -1}
       onClick={() => onOpen(day.date)}
       style={{
@@ -165,7 +172,10 @@ function HeatmapCell({
           ? `0 0 0 1px rgb(${ring} / 0.6)${isColorful ? `, 0 0 8px rgb(${glow} / 0.6)` : ""}`
           : undefined,
       }}
-      className={classNames(CELL, "transition-transform duration-150 hover:scale-125")}
+      className={classNames(
+        CELL,
+        "forced-color-adjust-none transition-transform duration-150 hover:scale-125",
+      )}
     />
   );
 }

@@ -1,5 +1,6 @@
 import { useLanguage } from "#/i18n/context";
 import { CurrentWeekStrip } from "./CurrentWeekStrip";
+import { useMediaQuery } from "#/lib/useMediaQuery";
 import { type CalendarLook, Heatmap } from "./Heatmap";
 import type { StreakFigures } from "./useStreakFigures";
 
@@ -7,8 +8,12 @@ interface StreakCardProps extends CalendarLook {
   figures: StreakFigures;
 }
 
-export function StreakCard({ figures, ...look }: StreakCardProps) {
+export function StreakCard({ figures, ...themed }: StreakCardProps) {
   const { t } = useLanguage();
+  // The system's high contrast may put black behind the greys of the light theme.
+  const look = useMediaQuery("(forced-colors: active)")
+    ? { ...themed, isLight: false, isColorful: true }
+    : themed;
   const { currentStreak, longestStreak, entriesByDay, grid, week, highlight } = figures;
   const daysOf = (count: number) => t(count === 1 ? "home.day" : "home.days");
   return (

@@ -7,7 +7,8 @@ import type { EntryContent } from "../entryContent";
  */
 export type Tone = Mood | "quillaby" | "weekly" | "monthly" | "memory" | "other";
 
-export const readMood = ({ mood }: JournalEntry): Mood | undefined => MOODS.find((known) => known === mood);
+export const readMood = ({ mood }: Pick<JournalEntry, "mood">): Mood | undefined =>
+  MOODS.find((known) => known === mood);
 
 /** A form has a colour of its own; a free text takes that of its mood. */
 export const toneOf = (form: EntryContent["form"], mood: Mood | undefined): Tone | undefined =>
