@@ -1,6 +1,6 @@
 import { ChartNoAxesColumn, CircleUserRound, LogOut, Settings2, Trophy, UserRound } from "lucide-react";
 import { type ReactNode, useEffect, useRef, useState } from "react";
-import { signOut, useUserSession } from "#/account/session";
+import { type SignedInUser, signOut, useUserSession } from "#/account/session";
 import { useAchievements } from "#/achievements/store/context";
 import { leaveFor } from "#/frame/leaveFor";
 import { useTheme } from "#/frame/theme/context";
@@ -72,7 +72,7 @@ interface AccountMenuProps {
 /** The account's button and menu. The list hangs below the toolbar. */
 export function AccountMenu({ isOpen, setOpen, onOpenAccount, quillets }: AccountMenuProps) {
   const texts = pick(useLanguage().lang, TEXTS);
-  const { isLoggedIn } = useUserSession();
+  const { isLoggedIn, user } = useUserSession();
   const isLight = useTheme().themeId === "light";
   const area = useRef<HTMLDivElement>(null);
   const button = useRef<HTMLButtonElement>(null);
@@ -111,6 +111,7 @@ export function AccountMenu({ isOpen, setOpen, onOpenAccount, quillets }: Accoun
           {isLoggedIn ? (
             <SignedInMenu
               texts={texts}
+              user={user}
               quillets={quillets}
               onManage={() => {
                 close();
@@ -142,13 +143,13 @@ export function AccountMenu({ isOpen, setOpen, onOpenAccount, quillets }: Accoun
 
 interface SignedInMenuProps extends Pick<AccountMenuProps, "quillets"> {
   texts: (typeof TEXTS)["en"];
+  user: SignedInUser["user"];
   onManage: () => void;
   onLogout: () => void;
   onClose: () => void;
 }
 
-function SignedInMenu({ texts, quillets, onManage, onLogout, onClose }: SignedInMenuProps) {
-  const { user } = useUserSession();
+function SignedInMenu({ texts, user, quillets, onManage, onLogout, onClose }: SignedInMenuProps) {
   const { totalPoints } = useAchievements().stats;
   const mayJoinBoard = useIsOffBoard(user?.id);
   return (
