@@ -1,12 +1,14 @@
 /**
  * npm run look: pictures of every page, on a phone and a desktop, light and dark, into the folder "look".
  * npm run look NAME …: only the pages whose name begins so.
+ * npm run look large NAME …: in German, 320 px wide, with the largest text; names what is cut.
  * npm run look drawings NAME …: the avatar's drawings (lookDrawings.mjs).
  */
 import { mkdirSync } from "node:fs";
 import { join } from "node:path";
 import { withBrowser } from "./browser.mjs";
 import { buildDesktopHost } from "./buildDesktopHost.mjs";
+import { findCutTexts } from "./cutTexts.mjs";
 import { showMadeUpEntries, showMadeUpEvenings } from "./madeUpJournal.mjs";
 import { showMadeUpReflections } from "./madeUpReflections.mjs";
 import { showMadeUpFeed } from "./madeUpFeed.mjs";
@@ -394,14 +396,33 @@ async function standing(page) {
   await page.evaluate(() => document.fonts.ready.then(() => undefined));
 }
 
+/** The largest text, in a language: as the settings do it, without a reload, which would close what is open. */
+async function showLarge(page, language) {
+  await page.evaluate(async (code) => {
+    const { settings } = window.api;
+    const changed = { ...(await settings.get()), fontSize: 22 };
+    await settings.set(changed);
+    window.dispatchEvent(new CustomEvent("settings:updated", { detail: changed }));
+    const root = document.getElementById("root");
+    const waiting = [root[Object.keys(root).find((key) => key.startsWith("__reactContainer"))]];
+    for (let view; (view = waiting.pop());) {
+      await view.memoizedProps?.value?.setLang?.(code);
+      waiting.push(...[view.sibling, view.child].filter(Boolean));
+    }
+  }, language);
+}
+
 const SIZES = {
   phone: { viewport: { width: 390, height: 844 }, deviceScaleFactor: 2, hasTouch: true, isMobile: true },
   desktop: { viewport: { width: 1280, height: 800 } },
+  large: { viewport: { width: 320, height: 640 }, deviceScaleFactor: 2, hasTouch: true, isMobile: true },
 };
 const THEMES = { light: "light", dark: "classic" };
 
 const wanted = process.argv.slice(2);
-if (wanted.length === 0 || wanted[0] === "drawings") await lookAtDrawings(wanted.slice(1));
+const isLarge = wanted[0] === "large";
+if (isLarge) wanted.shift();
+else if (wanted.length === 0 || wanted[0] === "drawings") await lookAtDrawings(wanted.slice(1));
 if (wanted[0] === "drawings") process.exit();
 
 const pages = PAGES.filter(
@@ -411,7 +432,7 @@ const folder = join(root, "look");
 mkdirSync(folder, { recursive: true });
 
 await withBrowser(async ({ browser, address }) => {
-  const hostScript = pages.some(({ isHosted }) => isHosted) && (await buildDesktopHost());
+  const hostScript = !isLarge && pages.some(({ isHosted }) => isHosted) && (await buildDesktopHost());
   const takePictures = async (size, theme, inHost = false) => {
     const context = await browser.newContext({ ...SIZES[size], locale: "en-GB", reducedMotion: "reduce" });
     await context.addInitScript((id) => {
@@ -431,19 +452,27 @@ await withBrowser(async ({ browser, address }) => {
         await openJournal(page);
         await page.waitForLoadState("networkidle");
       }
+      if (isLarge) await showLarge(page, "en");
       await prepare?.(page);
+      if (isLarge) await showLarge(page, "de");
       await standing(page);
       // The made-up entries unlock achievements, whose toasts would cover the page.
       const style = name.startsWith("achievement") ? "" : ".achievement-toast { display: none }";
       const file = join(folder, `${name}-${inHost ? "host" : size}-${theme}.png`);
       await page.screenshot({ path: file, style });
+      if (!isLarge) continue;
+      for (const fault of await page.evaluate(findCutTexts)) console.log(`${name}: ${fault}`);
+      // The next page is prepared in English again.
+      await showLarge(page, "en");
     }
     await context.close();
   };
   const themes = Object.keys(THEMES);
-  await Promise.all([
-    ...Object.keys(SIZES).flatMap((size) => themes.map((theme) => takePictures(size, theme))),
-    ...(hostScript ? themes.map((theme) => takePictures("desktop", theme, true)) : []),
-  ]);
+  if (isLarge) await takePictures("large", "light");
+  else
+    await Promise.all([
+      ...["phone", "desktop"].flatMap((size) => themes.map((theme) => takePictures(size, theme))),
+      ...(hostScript ? themes.map((theme) => takePictures("desktop", theme, true)) : []),
+    ]);
 });
 console.log(`Pictures of ${pages.length} pages are in ${folder}`);

@@ -31,12 +31,13 @@ function Switch({
         // The pill is small; the touch area around it isn't.
         "relative h-6 w-11 shrink-0 rounded-full border-2 border-transparent transition-colors duration-200",
         "after:absolute after:-inset-3 after:content-[''] disabled:cursor-not-allowed disabled:opacity-50",
-        checked ? onColor : "bg-slate-600",
+        // In the light theme the accent is as dark as the other track.
+        checked ? onColor : "bg-slate-600 in-data-[theme=light]:bg-[#8a94a6]",
       )}
     >
       <span
         className={classNames(
-          "grid size-5 place-items-center rounded-full bg-white text-accent shadow-[0_1px_3px_rgb(0_0_0/0.3)] transition-transform duration-200",
+          "grid size-5 place-items-center rounded-full forced-colors:border bg-white text-accent shadow-[0_1px_3px_rgb(0_0_0/0.3)] transition-transform duration-200",
           checked && "translate-x-5",
         )}
       >

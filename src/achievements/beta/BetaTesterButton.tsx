@@ -45,7 +45,7 @@ function ProgressButton({ className }: { className: string }) {
           <span
             aria-hidden="true"
             className={classNames(
-              "pointer-events-none absolute top-0.5 right-0.5 grid h-4 min-w-4 place-items-center rounded-full px-1 text-[10px] leading-none font-bold text-white",
+              "pointer-events-none absolute top-0.5 right-0.5 min-w-[1.6em] rounded-full px-1 text-center text-[min(var(--text-least),14px)] leading-[1.6] font-bold text-white",
               percentage === 100 ? "bg-green-700" : "bg-purple-600",
             )}
           >

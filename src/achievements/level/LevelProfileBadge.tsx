@@ -116,7 +116,7 @@ export function LevelProfileBadge({ className, mobileTwoTap = false }: LevelProf
       <span
         aria-hidden="true"
         className={classNames(
-          "overflow-hidden text-[10px] transition-[width] duration-300",
+          "overflow-hidden text-[min(var(--text-least),12px)] transition-[width] duration-300",
           mobileTwoTap
             ? classNames("rounded-control bg-slate-900/90 text-slate-100", isExpanded ? "w-[126px]" : "w-0")
             : "w-0 text-text-secondary group-focus-within:w-[118px] group-hover:w-[118px]",

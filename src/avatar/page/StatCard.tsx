@@ -20,7 +20,7 @@ export interface StatCardProps {
   color?: keyof typeof TONES;
 }
 
-/** One figure, inside a `dl`. */
+/** One figure with its name. */
 export function StatCard({ icon: Icon, title, value, subtitle, color = "indigo" }: StatCardProps) {
   const { lang } = useLanguage();
   return (
@@ -36,13 +36,13 @@ export function StatCard({ icon: Icon, title, value, subtitle, color = "indigo" 
       >
         <Icon className="size-5" />
       </span>
-      <div className="min-w-0">
+      <dl className="min-w-0">
         <dt className="text-small font-semibold tracking-wide text-text-secondary uppercase">{title}</dt>
         <dd className="text-title font-bold break-words tabular-nums">
           {typeof value === "number" ? value.toLocaleString(localeOf(lang)) : value}
         </dd>
         {subtitle && <dd className="text-small text-text-secondary">{subtitle}</dd>}
-      </div>
+      </dl>
     </div>
   );
 }

@@ -51,11 +51,11 @@ export function StatsPage() {
       {rows.map(
         ({ name, columns, tiles }) =>
           tiles.length > 0 && (
-            <dl key={name} className={`grid gap-3 sm:grid-cols-2 ${columns}`}>
+            <div key={name} className={`grid gap-3 sm:grid-cols-2 ${columns}`}>
               {tiles.map((tile) => (
                 <StatCard key={tile.title} {...tile} />
               ))}
-            </dl>
+            </div>
           ),
       )}
       <div className="grid gap-3 lg:grid-cols-2">

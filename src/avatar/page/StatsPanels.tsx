@@ -107,7 +107,7 @@ export function AchievementsBox({ stats }: { stats: AchievementStats }) {
       <dl className="flex flex-col gap-2">
         {lines.map(([name, value]) => (
           <div key={name} className="flex justify-between gap-4">
-            <dt className="text-text-secondary">{name}</dt>
+            <dt className="min-w-0 hyphens-auto text-text-secondary">{name}</dt>
             <dd className="font-semibold tabular-nums">{value}</dd>
           </div>
         ))}

@@ -78,7 +78,7 @@ export function Game2048({ onClose }: GameProps) {
           {t("games.game2048.continueMessage")}
         </p>
       )}
-      <footer className="flex w-full items-center justify-between gap-3 text-small text-text-secondary">
+      <footer className="flex w-full flex-wrap items-center justify-between gap-3 text-small text-text-secondary">
         <HowTo keys={t("games.game2048.controls")} touch={pick(lang, SWIPE)} />
         <Button look="quiet" onClick={game.restart} className="px-3 text-label">
           <RotateCcw aria-hidden="true" className="size-4" />

@@ -111,7 +111,7 @@ function Side({ mark, isLit, name, score }: { mark: Mark; isLit: boolean; name: 
       )}
     >
       <Icon aria-hidden="true" className="size-5" />
-      <span className="max-w-full truncate text-small text-text-secondary">
+      <span className="max-w-full truncate text-[min(var(--text-small),3.4vw)] text-text-secondary">
         {name} ({mark})
       </span>
       <b className="text-title tabular-nums">{score}</b>

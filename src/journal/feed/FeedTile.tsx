@@ -49,7 +49,7 @@ export function FeedTile({ entry, form }: { entry: JournalEntry; form: EntryCont
       </span>
       <span
         className={classNames(
-          "relative self-start text-title leading-none font-bold tabular-nums",
+          "relative self-start text-[min(var(--text-title),6vw)] leading-none font-bold tabular-nums",
           cover && "-my-0.5 rounded-small bg-black/45 px-1 py-0.5 text-shadow-sm",
         )}
       >
@@ -58,7 +58,7 @@ export function FeedTile({ entry, form }: { entry: JournalEntry; form: EntryCont
       {/* Also without a title: the figures of a row stand on one line. */}
       <span
         className={classNames(
-          "relative mt-1 min-h-3 truncate pr-2 text-[10px] leading-tight font-medium",
+          "relative mt-1 min-h-3 truncate pr-2 text-[min(var(--text-least),3.4vw)] leading-tight font-medium",
           cover ? "text-white text-shadow-sm" : "text-text-secondary",
         )}
       >

@@ -36,7 +36,8 @@ export function FeedToolbar({ items, filter, view, onViewChange }: FeedToolbarPr
 
   return (
     <div className="relative z-10">
-      <div className="flex items-center gap-2 max-sm:gap-1.5">
+      {/* What large text leaves no room for is only read out. */}
+      <div className="@container flex items-center gap-2 max-sm:gap-1.5">
         <FilterButton
           ref={search}
           icon={<Search aria-hidden="true" className="size-4.5 shrink-0" />}
@@ -74,7 +75,11 @@ export function FeedToolbar({ items, filter, view, onViewChange }: FeedToolbarPr
             <X aria-hidden="true" className="size-4.5" />
           </button>
         )}
-        <EntryCount isSmall count={filter.found.length} className="ml-auto text-center md:hidden" />
+        <EntryCount
+          isSmall
+          count={filter.found.length}
+          className={classNames("ml-auto text-center md:hidden", filter.isActive && "@max-[12em]:sr-only")}
+        />
         <div className="flex shrink-0 rounded-full border md:ml-auto border-line bg-field">
           <ViewButton
             name={t("feed.listView")}
@@ -144,7 +149,15 @@ function FilterButton({
       onClick={onClick}
     >
       {icon}
-      <span className={classNames("truncate", hidesName && "max-[23rem]:sr-only")}>{children}</span>
+      <span
+        className={classNames(
+          "truncate",
+          !isSet && "@max-[17em]:sr-only",
+          hidesName && "max-[23rem]:sr-only",
+        )}
+      >
+        {children}
+      </span>
     </button>
   );
 }

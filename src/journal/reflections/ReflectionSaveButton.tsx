@@ -15,7 +15,7 @@ export function ReflectionSaveButton({ state, onEdit, onSave }: ReflectionSaveBu
     <button
       type="button"
       className={classNames(
-        "relative h-11 shrink-0 rounded-full px-5 font-semibold transition duration-200 active:scale-95",
+        "relative h-11 shrink-0 rounded-full px-5 text-[min(var(--text-body),4.7vw)] font-semibold transition duration-200 active:scale-95",
         state === "save" && "bg-accent text-on-accent",
         state === "edit" && "save-pulse border border-line text-text-secondary",
         state === "success" && "save-pulse bg-green-500/20 text-text-primary",

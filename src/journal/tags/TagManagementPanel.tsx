@@ -79,7 +79,7 @@ export function TagManagementPanel() {
   const noun = tags.length === 1 ? t("tagManagement.tag") : t("tagManagement.tags");
   return (
     <section>
-      <header className="mb-4 flex items-center justify-between gap-4">
+      <header className="mb-4 flex flex-wrap items-center justify-between gap-x-4 gap-y-2">
         <div>
           <h3 className="font-semibold">{t("tagManagement.title")}</h3>
           <p className="text-label text-text-tertiary">

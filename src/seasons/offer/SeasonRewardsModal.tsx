@@ -41,7 +41,12 @@ export function SeasonRewardsModal({
           <X className="size-5" />
         </Button>
       </header>
-      <ul className="max-h-[50dvh] overflow-y-auto overscroll-contain border-y border-line px-5">
+      {/* Not every browser lets keys scroll what can't take the focus. */}
+      <ul
+        // oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex -- it scrolls
+        tabIndex={0}
+        className="max-h-[50dvh] overflow-y-auto overscroll-contain border-y border-line px-5"
+      >
         {season.tiers.map((tier) => (
           <TierRow key={tier.tier_number} tier={tier} participation={participation} texts={texts} />
         ))}

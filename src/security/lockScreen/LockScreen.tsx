@@ -110,7 +110,7 @@ export function LockScreen(props: LockScreenProps) {
         {method === "pattern" && (
           <div className="flex flex-col items-center gap-4">
             <Shining isActive={!isBlocked}>
-              <Button className="h-13 w-full" disabled={isBlocked} onClick={() => setDialog("pattern")}>
+              <Button className="min-h-13 w-full" disabled={isBlocked} onClick={() => setDialog("pattern")}>
                 {isBusy ? "..." : t("login.usePattern")}
               </Button>
             </Shining>
@@ -140,7 +140,7 @@ export function LockScreen(props: LockScreenProps) {
 
         {isTyped && (
           <Shining isActive={!isBlocked && unlock.isReady}>
-            <Button type="submit" className="h-13 w-full" disabled={isBlocked || !unlock.isReady}>
+            <Button type="submit" className="min-h-13 w-full" disabled={isBlocked || !unlock.isReady}>
               {isBusy
                 ? "..."
                 : isCodeStep

@@ -100,14 +100,14 @@ function FullCard({ level, isLight, className }: VariantProps) {
             aria-valuemin={0}
             aria-valuemax={100}
             className={classNames(
-              "relative h-3 overflow-hidden rounded-full",
+              "relative h-[max(12px,var(--base-font-size))] overflow-hidden rounded-full",
               isLight ? "border border-gray-300 bg-gray-200" : "bg-white/5",
             )}
           >
             <Fill level={level} isLight={isLight} className="level-fill level-fill--shining" />
             <span
               className={classNames(
-                "absolute inset-0 grid place-items-center text-[10px] leading-none font-bold",
+                "absolute inset-0 grid place-items-center text-least leading-none font-bold",
                 isLight ? "level-percent--light" : "level-percent",
               )}
             >
@@ -169,7 +169,7 @@ function MinimalRow({ level, isLight, className }: VariantProps) {
         <p className="text-[12px] font-semibold">
           {t("level.level")} {level.currentLevel}
         </p>
-        <p className="text-[10px] text-text-secondary">{rankName(level.currentRank, lang)}</p>
+        <p className="text-least text-text-secondary">{rankName(level.currentRank, lang)}</p>
       </div>
     </div>
   );

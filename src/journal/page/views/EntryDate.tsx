@@ -43,7 +43,7 @@ export function EntryDate() {
         aria-haspopup="dialog"
         onClick={toggle}
         className={classNames(
-          "group flex min-h-11 items-center gap-2 text-left text-[min(var(--text-small),3.4vw)] leading-tight text-text-secondary md:text-body md:font-semibold md:text-text-primary",
+          "group flex min-h-11 items-center gap-2 text-left text-[min(var(--text-small),4vw)] leading-tight text-text-secondary md:text-body md:font-semibold md:text-text-primary",
           isFixed && "text-text-tertiary md:text-text-tertiary",
         )}
       >

@@ -41,7 +41,7 @@ export function SaveEditButton() {
         else if (!isDone) page.handleSaveClick();
       }}
       className={classNames(
-        "no-drag relative inline-flex h-11 min-w-20 shrink-0 items-center justify-center rounded-full px-5 font-semibold whitespace-nowrap transition duration-150 active:scale-95 md:rounded-control",
+        "no-drag relative inline-flex h-11 min-w-20 shrink-0 items-center justify-center rounded-full px-5 font-semibold whitespace-nowrap max-md:text-[min(var(--text-body),4.7vw)] transition duration-150 active:scale-95 md:rounded-control",
         state === "error"
           ? "bg-danger-fill text-white"
           : "bg-accent text-on-accent hover:bg-accent-hover hover:text-text-inverse",

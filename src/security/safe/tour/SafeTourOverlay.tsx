@@ -41,7 +41,7 @@ function StepCard({ step, box }: { step: SafeTourStep; box: TargetBox }) {
         </span>
         {index + 1}/{count}
       </div>
-      <div className="-mx-2 mt-3 -mb-2 flex items-center">
+      <div className="-mx-2 mt-3 -mb-2 flex flex-wrap items-center">
         <button
           type="button"
           onClick={skipTour}

@@ -31,7 +31,7 @@ export function TimeOfDayToggle({
     <div
       role="group"
       aria-label={label}
-      className={classNames("flex gap-1 rounded-control bg-field p-1", disabled && "opacity-50")}
+      className={classNames("flex flex-wrap gap-1 rounded-control bg-field p-1", disabled && "opacity-50")}
     >
       {choices.map(({ id, name, Icon }) => (
         <button
