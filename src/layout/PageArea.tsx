@@ -28,11 +28,11 @@ export function PageArea({ area, children }: PageAreaProps) {
     // Once the page has drawn its text and lists.
     queueMicrotask(() => {
       // The first page stands at its top already, and scrolling it would lay it out twice.
-      if (before) area.current?.scrollTo(0, scrolled ?? 0);
+      if (before) place.goTo(scrolled ?? 0);
       const isBack = before && scrolled !== undefined;
       follow(isBack ? `#${before.pathname}${before.search}` : undefined);
     });
-  }, [area, location, step, place, follow]);
+  }, [location, step, place, follow]);
   return (
     // What has the focus stays clear of the bars and of the attachments' paperclip, which floats above them.
     <div

@@ -8,7 +8,8 @@ import { useJournalPage } from "../context";
 export function focusText(page: HTMLElement | null): void {
   const field = page?.querySelector<HTMLElement>("textarea:enabled, [role=textbox][contenteditable=true]");
   if (!field) return;
-  field.focus();
+  // Who reads the beginning of a long text mends something there: the page doesn't jump to the caret.
+  field.focus({ preventScroll: field.isContentEditable });
   if (field instanceof HTMLTextAreaElement) field.setSelectionRange(field.value.length, field.value.length);
   else {
     const selection = getSelection();
