@@ -93,7 +93,7 @@ const changePassword: Route = async ({ body, data }) => {
   return SUCCESS;
 };
 
-/** Those that still count, or the first of none. */
+/** The earlier ones, as long as they count; after that they begin anew. */
 const guessesBy = (until: number, earlier?: Guesses): Guesses =>
   earlier && earlier.until > Date.now() ? earlier : { count: 0, until };
 

@@ -1,6 +1,7 @@
 import { findAchievement } from "../src/achievements/catalogue/catalogue";
 import { localDayKey } from "../src/lib/dates";
-import { type Purse, withPurse } from "./purse";
+import { accountOf } from "./accounts";
+import { type Purse, purseOf, withPurse } from "./purse";
 import { RefusedRequest, type Route, textField } from "./route";
 
 const QUILLETS = { common: 5, rare: 10, epic: 25, legendary: 50 };
@@ -80,5 +81,7 @@ export const REWARD_ROUTES: Record<string, Route> = {
       notVerified: ids.filter((id) => !purse.achievements.includes(id)),
     };
   }),
-  "GET /shop/balance": withPurse(({ quillets }) => ({ success: true, balance: quillets })),
+  "GET /shop/balance": ({ data, token }) => ({
+    body: { success: true, balance: purseOf(data, accountOf(data, token).id).quillets },
+  }),
 };
