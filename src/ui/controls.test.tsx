@@ -7,6 +7,7 @@ import { useMessageQueue } from "#/lib/useMessageQueue";
 import { ErrorBoundary } from "./ErrorBoundary";
 import { Dialog } from "./Dialog";
 import { CodeField, PasswordField } from "./fields";
+import { keepFocusThroughWork } from "./focusAfterWork";
 import { AmberToggleSwitch, ToggleSwitch } from "./Switch";
 
 test.each([ToggleSwitch, AmberToggleSwitch])("a switch shows what it is given", async (Switch) => {
@@ -20,6 +21,29 @@ test.each([ToggleSwitch, AmberToggleSwitch])("a switch shows what it is given", 
   await expect.element(control).toBeChecked();
   (control.element() as HTMLButtonElement).click();
   expect(onChange).toHaveBeenCalledTimes(1);
+});
+
+test("a button has the focus back after its work, unless somebody has gone on", async () => {
+  keepFocusThroughWork();
+  const buttons = (isBusy: boolean) => (
+    <>
+      <button disabled={isBusy}>Save</button>
+      <button>Other</button>
+    </>
+  );
+  const { rerender } = await render(buttons(false));
+  const [save, other] = [page.getByRole("button", { name: "Save" }), page.getByText("Other")];
+  (save.element() as HTMLElement).focus();
+  await rerender(buttons(true));
+  await expect.poll(() => document.activeElement).toBe(document.body);
+  await rerender(buttons(false));
+  await expect.element(save).toHaveFocus();
+
+  await rerender(buttons(true));
+  (other.element() as HTMLElement).focus();
+  await rerender(buttons(false));
+  await expect.element(save).toBeEnabled();
+  await expect.element(other).toHaveFocus();
 });
 
 test("a pasted code keeps its digits and is handed in once", async () => {

@@ -5,7 +5,6 @@ import { classNames } from "#/ui/classNames";
 import { PasswordField } from "#/ui/fields";
 import { useAccountDialog } from "./context";
 import type { AccountDialogState, Message } from "./dialogState";
-import { useFocusAfterWork } from "./useHeir";
 
 /** The fields of the state that hold what is typed. */
 type TypedName = {
@@ -82,15 +81,8 @@ interface WorkButtonProps extends ComponentProps<typeof Button> {
 
 /** Starts something that takes its time, and shows that it does. */
 export function WorkButton({ isBusy, Icon, busyText, children, className, ...props }: WorkButtonProps) {
-  const button = useFocusAfterWork(isBusy);
   return (
-    <Button
-      ref={button}
-      disabled={isBusy}
-      aria-busy={isBusy}
-      {...props}
-      className={classNames("max-w-full", className)}
-    >
+    <Button disabled={isBusy} aria-busy={isBusy} {...props} className={classNames("max-w-full", className)}>
       {isBusy ? (
         <LoaderCircle className="size-5 shrink-0 animate-spin" aria-hidden="true" />
       ) : (
