@@ -159,7 +159,9 @@ test("in a dialog the keyboard goes on from where a button has gone", async () =
   }
   await render(<Claims />);
   await expect.element(page.getByRole("button", { name: "Bread" })).toHaveFocus();
-  await userEvent.keyboard("{Tab}{Enter}{Tab}");
+  await userEvent.keyboard("{Tab}{Enter}");
+  await expect.element(page.getByRole("dialog")).toHaveFocus();
+  await userEvent.keyboard("{Tab}");
   await expect.element(page.getByRole("button", { name: "Tea" })).toHaveFocus();
 });
 

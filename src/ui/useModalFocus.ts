@@ -48,16 +48,25 @@ export function useModalFocus(panel: RefObject<HTMLElement | null>, options: Mod
 
     // What had the focus may be gone or waiting for an answer: the next Tab goes on from its place.
     let place = 0;
+    let holder: Node | null = null;
     const notePlace = ({ target }: FocusEvent) => {
-      if (panel.current?.contains(target as Node))
+      holder = target as Node;
+      if (holder !== panel.current && panel.current?.contains(holder))
         place = Math.max(0, controls().indexOf(target as HTMLElement));
     };
     document.addEventListener("focusin", notePlace);
+    // For whoever listens it is never nowhere.
+    const holdFocus = new MutationObserver(() => {
+      if (topmost() === me && document.activeElement === document.body && holder?.isConnected === false)
+        panel.current?.focus({ preventScroll: true });
+    });
+    if (panel.current) holdFocus.observe(panel.current, { childList: true, subtree: true });
 
     const keepFocusInside = (event: KeyboardEvent) => {
       const inside = controls();
       const at = inside.indexOf(document.activeElement as HTMLElement);
-      if (document.activeElement === document.body && place < inside.length) {
+      const isAtPlace = document.activeElement === document.body || document.activeElement === panel.current;
+      if (isAtPlace && place < inside.length) {
         event.preventDefault();
         inside.at(event.shiftKey ? place - 1 : place)?.focus();
         return;
@@ -79,6 +88,7 @@ export function useModalFocus(panel: RefObject<HTMLElement | null>, options: Mod
 
     return () => {
       clearTimeout(focusFirst);
+      holdFocus.disconnect();
       document.removeEventListener("keydown", listener);
       document.removeEventListener("focusin", notePlace);
       const above = open[open.indexOf(me) + 1];
