@@ -10,7 +10,8 @@ export function useHeir<T extends HTMLElement>(
   useEffect(() => {
     if (before.current === shown) return;
     before.current = shown;
-    if (document.activeElement === document.body && heir.current) find(heir.current)?.focus();
+    // Nowhere, or held by the dialog as a whole.
+    if (document.activeElement?.matches("body, [role=dialog]") && heir.current) find(heir.current)?.focus();
   });
   return heir;
 }
