@@ -69,7 +69,7 @@ export function createJournal() {
         onWindowEvent("open-boredom-modal", () => journal.set({ showBoredomModal: true })),
         onWindowEvent("open:vivera2", () => openGame(journal, "vivEra2")),
         onPageKept(() => void closing.closeJournal()),
-        hearOtherWindows(journal),
+        hearOtherWindows(journal, closing),
       ];
       return () => {
         for (const stop of stops) stop();

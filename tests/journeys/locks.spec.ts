@@ -53,7 +53,8 @@ test("deleting the browsing data opens nothing; deleting all data begins a new j
   page,
   address,
 }) => {
-  await openJournal(page, "/#/settings");
+  await openJournal(page, "/#/journal");
+  await page.getByRole("textbox", { name: "Write or type" }).fill("Snow on the lake.");
   const browser = await page.context().newCDPSession(page);
   const deleteBrowsingData = () =>
     browser.send("Storage.clearDataForOrigin", { origin: address, storageTypes: "local_storage" });
@@ -62,7 +63,10 @@ test("deleting the browsing data opens nothing; deleting all data begins a new j
   await page.reload();
   await expect(button(page, "Unlock")).toBeVisible();
   await openJournal(page);
+  await page.getByRole("navigation", { name: "Entries" }).getByRole("link").first().click();
+  await expect(page.getByText("Snow on the lake.")).toBeVisible();
 
+  await page.goto("/#/settings");
   await button(page, "Delete all data").click();
   await button(page, "Delete permanently").click();
   await expect(button(page, "Set password")).toBeVisible();

@@ -2,7 +2,7 @@ import { api } from "#/bridge/api";
 import { nameOfLock } from "#/bridge/lockCopy";
 import type { JournalStore } from "../journalState";
 
-async function hasLock(): Promise<boolean> {
+export async function hasLock(): Promise<boolean> {
   const { security } = api();
   return Boolean(await security.hasPassword()) || Boolean(await security.hasPatternLock?.());
 }

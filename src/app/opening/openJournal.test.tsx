@@ -108,8 +108,13 @@ test("after a reset a first password takes the place of the lock left behind, ne
   await security.setPatternLock([0, 1, 2, 5]);
   localStorage.setItem("qb_2fa", JSON.stringify({ enabled: true, secret: "LOST" }));
   const { journal, unlocking } = lockedJournal();
-  const { reset } = createClosing(journal);
-  const stops = [onWindowEvent("hardReset", reset), hearOtherWindows(journal)];
+  const closing = createClosing(journal);
+  const { reset } = closing;
+  const stops = [onWindowEvent("hardReset", reset), hearOtherWindows(journal, closing)];
+  const hearPassword = (newValue: string | null) =>
+    window.dispatchEvent(
+      new StorageEvent("storage", { key: "qb_password_hash", newValue, storageArea: localStorage }),
+    );
   reset();
   expect(await unlocking.onSetup("new lamp")).toBe(true);
   expect(await security.verifyPassword("new lamp")).toBe(true);
@@ -122,14 +127,14 @@ test("after a reset a first password takes the place of the lock left behind, ne
   expect(journal.get().hasPassword).toBe(true);
 
   // Another window has deleted all data, and begun a new journal before this one hears of it.
-  window.dispatchEvent(new StorageEvent("storage", { key: null, storageArea: localStorage }));
+  hearPassword(null);
   expect(journal.get().hasPassword).toBe(false);
   expect(await unlocking.onSetup("mine now")).toBe(false);
   expect(await security.verifyPassword("of another window")).toBe(true);
 
   // This one still asks for a first password when another window sets it.
   journal.set({ hasPassword: false });
-  window.dispatchEvent(new StorageEvent("storage", { key: "qb_password_hash", storageArea: localStorage }));
+  hearPassword("new");
   await vi.waitFor(() => expect(journal.get().hasPassword).toBe(true));
   for (const stop of stops) stop();
 });
