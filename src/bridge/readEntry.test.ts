@@ -1,4 +1,6 @@
+import fc from "fast-check";
 import { expect, test } from "vitest";
+import { parseEntryContent } from "#/journal/entryContent";
 import { madeUpJournal } from "../../tests/madeUpJournal";
 import { readEntries, readEntry } from "./readEntry";
 
@@ -53,4 +55,36 @@ test.each([
 
 test("what is no record is no entry", () => {
   expect(readEntries([null, "text", [], sound])).toEqual([sound]);
+});
+
+test("any record is read without an error, and what was read is sound", () => {
+  const song = fc.record({
+    id: fc.string(),
+    name: fc.string(),
+    artists: fc.jsonValue(),
+    image: fc.jsonValue(),
+  });
+  const fields = [
+    "id",
+    "title",
+    "content",
+    "tags",
+    "media",
+    "latitude",
+    "createdAt",
+    "updatedAt",
+    "deletedAt",
+  ];
+  const entries = fc.record({
+    ...Object.fromEntries(fields.map((field) => [field, fc.jsonValue()])),
+    spotifyTrack: fc.oneof(song, fc.jsonValue()),
+  });
+  fc.assert(
+    fc.property(entries, (stored) => {
+      const entry = readEntry(stored);
+      parseEntryContent(entry?.content);
+      const again = structuredClone(entry);
+      expect(readEntry(again)).toBe(again);
+    }),
+  );
 });

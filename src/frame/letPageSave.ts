@@ -22,5 +22,7 @@ export function letPageSave(): Promise<void> {
 
 /** The same, but only where something may be written: for whatever leads away from the open page. */
 export async function letWritingPageSave(): Promise<void> {
-  if (isWritingPage()) await letPageSave();
+  // A page that couldn't be drawn has nothing to save, and would never answer.
+  const isDrawn = document.querySelector("main") !== null;
+  if (isWritingPage() && isDrawn) await letPageSave();
 }
