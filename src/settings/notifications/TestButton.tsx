@@ -28,7 +28,7 @@ export function TestButton({ texts, icon }: { texts: NotificationTexts; icon: Re
   return (
     <Button look={result === "idle" ? "quiet" : "main"} className={FILLS[result]} onClick={() => void test()}>
       {icon}
-      <span role="status">{texts[LABELS[result]]}</span>
+      <span aria-live="polite">{texts[LABELS[result]]}</span>
     </Button>
   );
 }
