@@ -7,6 +7,35 @@ export function silenceConsole(): void {
 const isInside = (target: EventTarget | null, selector: string) =>
   target instanceof Element && target.closest(selector) !== null;
 
+const DOUBLE_PRESS_MS = 500;
+const FINGER_PX = 30;
+
+/** The dialog that a press reaches, also beside its panel. */
+const dialogAt = (target: EventTarget | null): Element | null =>
+  target instanceof Element
+    ? (target.closest("[role=dialog]") ?? target.querySelector(":scope > [role=dialog]"))
+    : null;
+
+/** Whoever presses twice by habit means what was there first, not the question that has opened under the finger. */
+function ignoreSecondHalves(): void {
+  let first = { at: -Infinity, x: 0, y: 0, dialog: null as Element | null };
+  document.addEventListener(
+    "click",
+    (event) => {
+      // A key has no place.
+      if (event.detail === 0) return;
+      const { timeStamp: at, clientX: x, clientY: y } = event;
+      const dialog = dialogAt(event.target);
+      const isDouble = at - first.at < DOUBLE_PRESS_MS && Math.hypot(x - first.x, y - first.y) < FINGER_PX;
+      if (isDouble && dialog && dialog !== first.dialog) {
+        event.preventDefault();
+        event.stopPropagation();
+      } else first = { at, x, y, dialog };
+    },
+    { capture: true },
+  );
+}
+
 /** No menu of the web view, no stray dragging; files land only in zones that take them. */
 export function guardPage(): void {
   document.addEventListener("contextmenu", (event) => event.preventDefault());
@@ -19,4 +48,5 @@ export function guardPage(): void {
   });
   // Else the web view would open a dragged file in the journal's place.
   document.addEventListener("dragover", (event) => event.preventDefault());
+  ignoreSecondHalves();
 }
