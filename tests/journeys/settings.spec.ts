@@ -279,7 +279,7 @@ test("export, delete everything, import on the lock screen: the journal is back"
   };
   const otherWindow = await context.newPage();
   await openJournal(otherWindow, "/");
-  await expect(otherWindow.getByText("First snow")).toBeVisible();
+  await expect(otherWindow.getByRole("link", { name: /First snow/ })).toBeVisible();
   await deleteAll();
   await expect(lockScreen(otherWindow)).toHaveCount(2);
   await otherWindow.close();
