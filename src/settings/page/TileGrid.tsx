@@ -38,7 +38,9 @@ function Tile({ id, Icon, ink, title, desc, isComingSoon, tourTarget }: Settings
         <Icon className="size-8" />
       </span>
       <span className="mt-3 font-semibold hyphens-auto wrap-anywhere">{title(texts, pageTexts)}</span>
-      <span className="mt-1 line-clamp-2 wrap-anywhere text-label text-text-secondary">{desc(texts, pageTexts, lang)}</span>
+      <span className="mt-1 line-clamp-2 wrap-anywhere text-label text-text-secondary">
+        {desc(texts, pageTexts, lang)}
+      </span>
       {isComingSoon && (
         <span className="absolute top-4 right-4 rounded-full bg-accent-muted px-2 py-0.5 text-small font-semibold text-text-secondary">
           {pageTexts.soon}
