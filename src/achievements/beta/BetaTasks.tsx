@@ -25,6 +25,10 @@ interface BetaDialog {
   onClose: () => void;
 }
 
+/** The row is wider than the dialog: what narrows the lists must be seen. */
+const bringIntoSight = (chip: HTMLElement | null) =>
+  chip?.scrollIntoView({ inline: "center", block: "nearest" });
+
 interface BetaTasksProps extends BetaDialog {
   choice: BetaChoice;
   onChoose: (patch: Partial<BetaChoice>) => void;
@@ -44,6 +48,7 @@ export function BetaTasks({ isFirstTime, onClose, choice, onChoose }: BetaTasksP
           {[null, ...BETA_CATEGORIES].map((id) => (
             <button
               key={id}
+              ref={id === category ? bringIntoSight : null}
               type="button"
               aria-pressed={id === category}
               onClick={() => onChoose({ category: id })}
