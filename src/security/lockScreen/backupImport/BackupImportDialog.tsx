@@ -1,5 +1,6 @@
 import { type FormEvent, useRef, useState } from "react";
 import { api } from "#/bridge/api";
+import { restoreLocalStorage } from "#/bridge/backup/restoreLocalStorage";
 import type { BackupMetadata } from "#/bridge/contract/backup";
 import { useLanguage } from "#/i18n/context";
 import { pick } from "#/lib/text";
@@ -42,6 +43,8 @@ export function BackupImportDialog({ filePath, metadata, confirmNoLock, onClose 
       if (confirmNoLock && !(await confirmNoLock())) throw new Error(texts.error);
       const answer = await api().backup.restoreWithPassword(filePath, password);
       if (answer?.success) {
+        // A desktop host leaves it to the page.
+        if (answer.localStorageData) restoreLocalStorage(answer.localStorageData);
         countDown(setSecondsLeft, () => location.reload());
       } else {
         const reason = answer?.error || texts.error;

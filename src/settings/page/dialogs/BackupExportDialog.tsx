@@ -27,6 +27,7 @@ export function BackupExportDialog({ filePath, isMobile, onClose }: BackupExport
   const [chosenPath, setChosenPath] = useState(filePath);
   const [secondsLeft, setSecondsLeft] = useState<number | null>(null);
   const { progress, forgetProgress } = useBackupProgress("export");
+  const title = isMobile ? backup.exportMobileTitle : backup.exportTitle;
 
   /** Where the backup goes; undefined when nothing was chosen. */
   const choosePath = async (): Promise<string | undefined> => {
@@ -74,14 +75,14 @@ export function BackupExportDialog({ filePath, isMobile, onClose }: BackupExport
 
   if (secondsLeft !== null) {
     return (
-      <Dialog title={backup.exportTitle} width="md">
+      <Dialog title={title} width="md">
         <BackupDone text={backup.exportSuccess} secondsLeft={secondsLeft} />
       </Dialog>
     );
   }
   return (
     <PasswordForm
-      title={isMobile ? backup.exportMobileTitle : backup.exportTitle}
+      title={title}
       error={error}
       isBusy={isBusy}
       canSubmit={password !== ""}
