@@ -64,6 +64,11 @@ test("a switch is stored before it shows; a refused one changes nothing", async 
   await theme.setTheme("rose");
   await theme.setTheme("no theme");
   expect([theme.themeId, localStorage.getItem("quillaby_theme")]).toEqual(["midnight", "midnight"]);
+
+  // Another window's choice shows here, too.
+  localStorage.setItem("quillaby_theme", "forest");
+  window.dispatchEvent(new StorageEvent("storage", { key: "quillaby_theme" }));
+  await vi.waitFor(() => expect(theme.themeId).toBe("forest"));
 });
 
 test("the schedule switches at its hours, keeps what is picked by hand, and tries a missed switch after unlocking", async () => {

@@ -94,6 +94,14 @@ export function ThemeProvider({ children }: { children: ReactNode }) {
   }, [loadTheme]);
 
   useEffect(() => {
+    const followOtherWindows = ({ key }: StorageEvent) => {
+      if (key === THEME_KEY) show(mirroredTheme());
+    };
+    window.addEventListener("storage", followOtherWindows);
+    return () => window.removeEventListener("storage", followOtherWindows);
+  }, [show]);
+
+  useEffect(() => {
     if (!schedule.enabled || isLoading) return;
     /** A switch that failed, most likely because the journal was locked. */
     let missed = false;

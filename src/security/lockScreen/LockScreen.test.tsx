@@ -352,8 +352,7 @@ test("a backup is brought in by its own password, but never over a journal with 
 
   // A desktop host leaves these to the page.
   const localStorageData = { dino_pet_count: "7", qb_password_hash: "of another device" };
-  const metadata = { version: 2, appVersion: "1.0", createdAt: "", entryCount: 1, mediaCount: 0 };
-  restoreWithPassword.mockResolvedValue({ success: true, metadata, localStorageData });
+  restoreWithPassword.mockResolvedValue({ success: true, localStorageData });
   await button("Confirm").click();
   await expect.element(page.getByText("Database imported!")).toBeVisible();
   expect(["dino_pet_count", "qb_password_hash"].map((key) => localStorage.getItem(key))).toEqual(["7", null]);
