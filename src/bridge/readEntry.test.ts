@@ -1,7 +1,7 @@
-import fc from "fast-check";
 import { expect, test } from "vitest";
 import { parseEntryContent } from "#/journal/entryContent";
 import { madeUpJournal } from "../../tests/madeUpJournal";
+import fc from "../../tests/random";
 import { readEntries, readEntry } from "./readEntry";
 
 const time = "2025-01-01T10:00:00.000Z";
