@@ -130,7 +130,7 @@ export function createSyncedDevice(
   name: string,
   /** A journal that somebody else has opened, and what hears of the sync there. */
   opened?: { db: EntriesBridge; hear: (event: string) => void },
-  /** A host's bridge stores one entry at a time, and removes all of them at once. */
+  /** A host's bridge stores one entry at a time. */
   isHost = false,
 ) {
   const { files: disk, state: space } = createMemoryFiles();
@@ -175,11 +175,7 @@ export function createSyncedDevice(
         },
       });
     const db = opened?.db ?? inItsTime(createEntriesBridge(createEntriesStore(alive(disk) as FileStore)));
-    if (isHost) {
-      delete db.replaceEntries;
-      const { wipeAllEntries } = db;
-      db.wipeAllEntries = () => wipeAllEntries();
-    }
+    if (isHost) delete db.replaceEntries;
     const files = alive({
       read: async (path: string) => {
         const bytes = await disk.read(path);

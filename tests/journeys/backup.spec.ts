@@ -170,7 +170,7 @@ test("a full browser and a closed page leave the old journal or the new one", as
   await session.send("Storage.overrideQuotaForOrigin", { origin: address, quotaSize: 1_000_000 });
   await openSecondDevice(full);
   const before = await readJournal(full);
-  await expect(restore(full, await chooseBackup(full, file))).rejects.toThrow(/quota|full|stored/i);
+  expect(await restore(full, await chooseBackup(full, file))).toMatchObject({ error: "DEVICE_FULL" });
   expect(await readJournal(full)).toEqual(before);
   await full.reload();
   expect(await readJournal(full)).toEqual(before);

@@ -1,4 +1,4 @@
-import type { Browser, BrowserContext, Page } from "playwright/test";
+import type { Browser, BrowserContext, Locator, Page } from "playwright/test";
 import { createICloudDrive } from "../fakes/icloudDrive";
 import { expect, openJournal, test } from "./journey";
 
@@ -37,6 +37,13 @@ async function openPanel(page: Page) {
 async function givePassword(page: Page, password: string) {
   await page.getByLabel("Your app password", { exact: true }).fill(password);
   await page.getByRole("button", { name: "Confirm" }).click();
+}
+
+async function syncNow(panel: Locator) {
+  const button = panel.getByRole("button", { name: "Sync now" });
+  await button.click();
+  await expect(panel.getByText("Syncing...")).toHaveCount(0);
+  await expect(button).toBeEnabled();
 }
 
 const titles = (page: Page) =>
@@ -119,10 +126,16 @@ test("a backup in iCloud brings the journal back, also with the password of its 
   await expect(panel.getByRole("listitem")).toHaveCount(1);
   await expect(panel.getByText("Success!")).toBeVisible();
 
+  // Deleted by mistake, and the sync has carried it on.
+  await panel.getByRole("switch").click();
+  await givePassword(page, PASSWORD);
+  await expect(panel.getByRole("switch")).toBeChecked();
   await page.evaluate(async (old) => {
+    const [entry] = await window.api.db.getAllEntries();
+    await window.api.db.deleteEntry(entry!.id);
     await window.api.security.changePassword(old, "first snow");
-    await window.api.db.wipeAllEntries();
   }, PASSWORD);
+  await syncNow(panel);
   await panel.getByRole("button", { name: /^Restore/ }).click();
   await page.getByRole("button", { name: "Restore", exact: true }).click();
   await givePassword(page, "first snow");
@@ -130,7 +143,10 @@ test("a backup in iCloud brings the journal back, also with the password of its 
   const loadedAnew = page.waitForEvent("load");
   await givePassword(page, PASSWORD);
   await loadedAnew;
-  expect(await titles(page)).toEqual(["First snow"]);
   // The lock is this computer's own.
-  expect(await page.evaluate(() => window.api.security.verifyPassword("first snow"))).toBe(true);
+  const isLockOwn = (old: string) => window.api.security.changePassword("first snow", old);
+  expect(await page.evaluate(isLockOwn, PASSWORD)).toBe(true);
+  await openJournal(page);
+  await syncNow(await openPanel(page));
+  expect(await titles(page)).toEqual(["First snow"]);
 });

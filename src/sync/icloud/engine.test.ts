@@ -225,6 +225,8 @@ test("a host whose page dies while it follows a reset keeps what was written sin
   await phone.engine().resetICloudSyncData();
   vi.setSystemTime(Date.now() + 1000);
   await host.db().createEntry({ title: "New" });
+  const { wipeAllEntries } = host.db();
+  host.db().wipeAllEntries = () => wipeAllEntries();
   host.db().createEntry = () => new Promise(() => undefined);
   void host.engine().runICloudSync("test");
   await vi.waitFor(async () => expect(await host.db().getAllEntries(true)).toEqual([]));
