@@ -50,6 +50,8 @@ test("on a full device a write is refused, never answered as done", async ({ pag
   expect(outcome).toBe("refused");
   await page.reload();
   expect(await countEntries(page)).toBe(1);
+  // Room again. The browser itself holds 2 MB for a while after a write that it has refused.
+  await session.send("Storage.overrideQuotaForOrigin", { origin: address });
   await page.evaluate(() => window.api.db.createEntry({ id: "after" }));
   await page.reload();
   expect(await countEntries(page)).toBe(2);
