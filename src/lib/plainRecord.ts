@@ -6,5 +6,10 @@ export const plainRecord = <T extends object>(value: unknown): Partial<T> =>
     Object.entries((value ?? {}) as Partial<T>).filter(([, field]) => isPlain(field)),
   ) as Partial<T>;
 
-export const plainRecords = <T extends object>(value: unknown): Partial<T>[] =>
-  Array.isArray(value) ? value.map((one) => plainRecord<T>(one)) : [];
+/** Those of a list that say what a view needs of each. */
+export const plainRecords = <T extends object>(value: unknown, ...needed: (keyof T)[]): T[] =>
+  Array.isArray(value)
+    ? value
+        .map((one) => plainRecord<T>(one))
+        .filter((one): one is T => needed.every((field) => (one[field] ?? "") !== ""))
+    : [];

@@ -81,10 +81,11 @@ test("who joins a season that has just ended is offered the next one", async () 
   const answer = (body: unknown) => Promise.resolve(Response.json(body));
   onTheWay = (path) => {
     if (path === "/seasons/opt-in") return answer({ success: false, error: "season_over" });
-    return path === "/seasons/active" ? answer({ success: true, season: { id: "next" } }) : undefined;
+    const season = { id: "next", tiers: [null, "text", { tier_number: 1 }] };
+    return path === "/seasons/active" ? answer({ success: true, season }) : undefined;
   };
   await seasons.optIn();
-  expect(seasons.get()).toMatchObject({ activeSeason: { id: "next" }, showOptInModal: true });
+  expect(seasons.get()).toMatchObject({ activeSeason: { id: "next", tiers: [] }, showOptInModal: true });
 });
 
 test("a season that wasn't found for want of an answer is found when somebody comes back", async () => {

@@ -1,6 +1,7 @@
 import { api } from "#/bridge/api";
 import { errorName } from "#/lib/errorMessage";
 import { onWindowEvent } from "#/lib/events";
+import { plainRecords } from "#/lib/plainRecord";
 import { noteText, readFlag, readStoredJson } from "#/lib/storage";
 import { createStore } from "#/lib/store";
 import { ANSWER_WITHIN_MS, type BackendRequest, requestBackend } from "#/platform/backend";
@@ -9,6 +10,7 @@ import type {
   SeasonParticipation,
   SeasonRecord,
   SeasonsState,
+  SeasonTier,
   SeasonsValue,
 } from "./context";
 import { type ClaimedTier, claimTier, repeatClaims } from "./rewardClaims";
@@ -86,7 +88,8 @@ export function createSeasons() {
       return state.set({ activeSeason: null, participation: null });
     }
     const isSameSeason = state.get().activeSeason?.id === season.id;
-    state.set({ activeSeason: { ...season, tiers: Array.isArray(season.tiers) ? season.tiers : [] } });
+    const tiers = plainRecords<SeasonTier>(season.tiers, "tier_number", "xp_required");
+    state.set({ activeSeason: { ...season, tiers } });
     if (participation) {
       state.set({ participation, ...(participation.opted_in ? { showOptInModal: false } : {}) });
     } else {
@@ -128,7 +131,7 @@ export function createSeasons() {
         `/seasons/earned-titles/${encodeURIComponent(asked)}`,
       );
       if (asked !== identity || !success || !titles) return;
-      state.set({ earnedTitles: Array.isArray(titles) ? (titles as EarnedSeasonTitle[]) : [] });
+      state.set({ earnedTitles: plainRecords<EarnedSeasonTitle>(titles, "earned_title_key") });
     } catch (error) {
       logFailure("load earned titles")(error);
     }

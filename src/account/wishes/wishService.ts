@@ -87,9 +87,10 @@ export async function fetchRewards({
   );
   if (!body) throw new TypeError("No JSON");
   if (body.success !== true) return [];
-  return plainRecords<WishReward>(body.rewards).flatMap(({ id, title = "", ...reward }) =>
-    id === undefined ? [] : [{ id, title, ...reward }],
-  );
+  return plainRecords<WishReward>(body.rewards, "id").map((reward) => ({
+    ...reward,
+    title: reward.title ?? "",
+  }));
 }
 
 export interface WishList {
@@ -106,11 +107,8 @@ export async function fetchWishes(deviceHash = ""): Promise<WishList> {
     userVotes?: WishList["votes"];
   }>("GET", `/wishes?status=all&device_hash=${encodeURIComponent(deviceHash)}`, soon());
   if (body?.success !== true) throw new TypeError("No list");
-  const wishes = plainRecords<Wish>(body.wishes).flatMap(({ id, title, ...wish }) =>
-    id === undefined || !title
-      ? []
-      : [{ status: "", upvotes: 0, downvotes: 0, created_at: "", id, title, ...wish }],
-  );
+  const known = { status: "", upvotes: 0, downvotes: 0, created_at: "" };
+  const wishes = plainRecords<Wish>(body.wishes, "id", "title").map((wish) => ({ ...known, ...wish }));
   return { wishes, votes: body.userVotes ?? {} };
 }
 

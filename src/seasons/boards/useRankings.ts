@@ -3,6 +3,7 @@ import { isUnderMaintenance } from "#/account/maintenance/isUnderMaintenance";
 import { api } from "#/bridge/api";
 import { answerWithin } from "#/lib/answerWithin";
 import { errorName } from "#/lib/errorMessage";
+import { plainRecords } from "#/lib/plainRecord";
 import { useLatest } from "#/lib/useLatest";
 import { ANSWER_WITHIN_MS } from "#/platform/backend";
 import { type BoardPoints, reportPoints } from "./ownPlace";
@@ -62,7 +63,14 @@ const HOME_COUNTRY = "DE";
 const LIMIT = 100;
 
 const rowsOf = (answer: { entries?: unknown } | undefined) =>
-  Array.isArray(answer?.entries) ? (answer.entries as LeaderboardEntry[]) : [];
+  plainRecords<LeaderboardEntry>(
+    answer?.entries,
+    "rank",
+    "username",
+    "xp",
+    "achievement_points",
+    "total_score",
+  );
 
 /** Without an answer the bridge gives an empty list: what was there stays. */
 const orBefore = <T>(rows: readonly T[], before: readonly T[]) => (rows.length > 0 ? rows : before);

@@ -1,5 +1,6 @@
 import { useCallback, useRef, useState } from "react";
 import { errorName } from "#/lib/errorMessage";
+import { plainRecords } from "#/lib/plainRecord";
 import { ANSWER_WITHIN_MS, requestBackend } from "#/platform/backend";
 import type { SeasonRecord } from "../context";
 import { getSeasonIdentity } from "../seasonIdentity";
@@ -24,7 +25,7 @@ interface SeasonBoard {
 interface SeasonBoardAnswer {
   success?: boolean;
   season?: SeasonRecord | null;
-  entries?: SeasonLeaderboardEntry[];
+  entries?: unknown;
   me?: SeasonBoard["me"];
 }
 
@@ -51,8 +52,9 @@ export function useSeasonBoard() {
         { signal: AbortSignal.timeout(ANSWER_WITHIN_MS) },
       );
       if (body?.success) {
-        const { season = null, entries, me = null } = body;
-        setBoard({ identity, season, entries: Array.isArray(entries) ? entries : [], me });
+        const { season = null, me = null } = body;
+        const entries = plainRecords<SeasonLeaderboardEntry>(body.entries, "rank", "xp");
+        setBoard({ identity, season, entries, me });
       }
     } catch (error) {
       console.error("Failed to load season leaderboard:", errorName(error));

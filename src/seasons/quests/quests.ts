@@ -1,5 +1,6 @@
 import { readUserSession } from "#/account/session";
 import { errorName } from "#/lib/errorMessage";
+import { plainRecords } from "#/lib/plainRecord";
 import { createStore } from "#/lib/store";
 import { ANSWER_WITHIN_MS, requestBackend } from "#/platform/backend";
 import type { QuestTexts } from "./questTexts";
@@ -38,8 +39,6 @@ export interface QuestsAnswer {
 
 const MESSAGE_MS = 3000;
 
-const listOf = <T>(value: unknown): T[] => (Array.isArray(value) ? (value as T[]) : []);
-
 /** Throws when the service doesn't tell. */
 export async function askForQuests(lang: string, token: string): Promise<QuestsAnswer> {
   const signal = AbortSignal.timeout(ANSWER_WITHIN_MS);
@@ -68,9 +67,11 @@ export function createQuests(onBalanceUpdate: (balance: number) => void) {
     const token = readUserSession()?.token;
     if (!token) return state.set({ error: "loginRequired", isLoading: false });
     try {
-      const { quests, progress } = await askForQuests(lang, token);
+      const answer = await askForQuests(lang, token);
       if (asked !== lastAsked) return;
-      state.set({ quests: listOf(quests), progress: listOf(progress), error: undefined, isLoading: false });
+      const quests = plainRecords<Quest>(answer.quests, "questId", "name", "targetCount", "rewardAmount");
+      const progress = plainRecords<QuestProgress>(answer.progress, "questId");
+      state.set({ quests, progress, error: undefined, isLoading: false });
     } catch (error) {
       console.error("[Quests] Error loading:", errorName(error));
       if (asked === lastAsked) state.set({ error: "errorLoading", isLoading: false });

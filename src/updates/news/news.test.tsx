@@ -13,6 +13,8 @@ const problem = (severity: string) => ({
   severity,
   title_de: `Problem ${severity}`,
 });
+/** No problem that a view could show. */
+const ODD = [null, "text", {}, { id: { of: "two" } }];
 const asked: string[] = [];
 
 beforeEach(() => {
@@ -23,10 +25,11 @@ beforeEach(() => {
     asked.push(pathname);
     if (pathname === "/known-issues") {
       const route = KNOWN_ISSUE_ROUTES["GET /known-issues"]!;
-      return Response.json((await route({ query } as Parameters<typeof route>[0])).body);
+      const { issues } = (await route({ query } as Parameters<typeof route>[0])).body;
+      return Response.json({ success: true, issues: [...ODD, ...(issues as object[])] });
     }
     const fixedCVEs = pathname.endsWith("beta.8") ? ["critical", "high", "medium", "low"].map(problem) : [];
-    return Response.json({ success: true, fixedCVEs });
+    return Response.json({ success: true, fixedCVEs: [...ODD, ...fixedCVEs] });
   });
 });
 

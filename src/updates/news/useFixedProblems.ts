@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from "react";
 import { errorName } from "#/lib/errorMessage";
+import { plainRecords } from "#/lib/plainRecord";
 import { ANSWER_WITHIN_MS, requestBackend } from "#/platform/backend";
 
 /** A problem that a version solved. */
@@ -23,14 +24,15 @@ export function useFixedProblems(isOpen: boolean, versions: readonly string[], l
       asked.current.add(version);
       setLoading((before) => [...before, version]);
       try {
-        const { body } = await requestBackend<{ success?: boolean; fixedCVEs?: FixedCve[] }>(
+        const { body } = await requestBackend<{ success?: boolean; fixedCVEs?: unknown }>(
           "GET",
           `/fixed-cves/${encodeURIComponent(version)}`,
           { signal: AbortSignal.timeout(ANSWER_WITHIN_MS) },
         );
         if (!body) throw new TypeError("No JSON");
         const list = body.success && body.fixedCVEs;
-        if (Array.isArray(list)) setFixed((before) => ({ ...before, [version]: list }));
+        if (Array.isArray(list))
+          setFixed((before) => ({ ...before, [version]: plainRecords<FixedCve>(list, "cve_id") }));
         else asked.current.delete(version);
       } catch (error) {
         console.error(`Failed to fetch CVEs for ${version}:`, errorName(error));

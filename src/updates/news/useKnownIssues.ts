@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useRef, useState } from "react";
 import { isUnderMaintenance } from "#/account/maintenance/isUnderMaintenance";
 import { errorName } from "#/lib/errorMessage";
+import { plainRecords } from "#/lib/plainRecord";
 import { ANSWER_WITHIN_MS, requestBackend } from "#/platform/backend";
 
 export interface KnownIssue {
@@ -20,12 +21,10 @@ interface IssueLists {
 
 async function fetchIssues(path: string): Promise<readonly KnownIssue[] | undefined> {
   const signal = AbortSignal.timeout(ANSWER_WITHIN_MS);
-  const { body } = await requestBackend<{ success?: boolean; issues?: KnownIssue[] }>("GET", path, {
-    signal,
-  });
+  const { body } = await requestBackend<{ success?: boolean; issues?: unknown }>("GET", path, { signal });
   if (!body) throw new TypeError("No JSON");
   if (!body.success) return undefined;
-  return Array.isArray(body.issues) ? body.issues : [];
+  return plainRecords<KnownIssue>(body.issues, "id");
 }
 
 /** What is known not to work, read anew at each opening. */
