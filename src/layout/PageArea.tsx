@@ -1,7 +1,7 @@
-import { type ReactNode, type RefObject, useLayoutEffect, useRef } from "react";
+import { type ReactNode, type RefObject, useEffect, useLayoutEffect, useRef, useState } from "react";
 import { type Location, NavigationType, useLocation, useNavigationType } from "react-router";
+import { createPagePlace } from "./pagePlace";
 import { keepFocusNear, usePageFocus } from "./usePageFocus";
-import { usePagePlace } from "./usePagePlace";
 
 /** The page stays and only gets another address: a new entry that was saved has one of its own. */
 const isSamePage = (before: Location, now: Location, step: NavigationType) =>
@@ -18,7 +18,8 @@ export function PageArea({ area, children }: PageAreaProps) {
   const location = useLocation();
   const step = useNavigationType();
   const shown = useRef<Location>(undefined);
-  const place = usePagePlace(area);
+  const [place] = useState(createPagePlace);
+  useEffect(() => place.close, [place]);
   const { heading, follow } = usePageFocus(area);
   useLayoutEffect(() => {
     const before = shown.current;
@@ -28,16 +29,16 @@ export function PageArea({ area, children }: PageAreaProps) {
     // Once the page has drawn its text and lists.
     queueMicrotask(() => {
       // The first page stands at its top already, and scrolling it would lay it out twice.
-      if (before) place.goTo(scrolled ?? 0);
+      if (before && area.current) place.goTo(area.current, scrolled ?? 0);
       const isBack = before && scrolled !== undefined;
       follow(isBack ? `#${before.pathname}${before.search}` : undefined);
     });
-  }, [location, step, place, follow]);
+  }, [area, location, step, place, follow]);
   return (
     // What has the focus stays clear of the bars and of the attachments' paperclip, which floats above them.
     <div
       ref={area}
-      onScroll={place.note}
+      onScroll={({ currentTarget }) => place.note(currentTarget.scrollTop)}
       onClickCapture={keepFocusNear}
       tabIndex={-1}
       className="outline-none relative min-h-0 grow overflow-y-auto pt-14 pb-[calc(4rem+env(safe-area-inset-bottom))] scroll-pb-[calc(9rem+env(safe-area-inset-bottom))] md:scroll-pb-20 md:p-0"
