@@ -7,6 +7,7 @@ import { createEntriesBridge } from "#/bridge/entries";
 import { createEntriesStore, ENTRIES_PATH } from "#/bridge/entriesStore";
 import type { JournalEntry } from "#/journal/entry";
 import { bytesToBase64 } from "#/lib/bytes";
+import { inTurnAcrossWindows } from "#/lib/queue";
 import type { FileStore } from "#/platform/fileStore";
 import type { SyncDevice } from "#/sync/icloud/device";
 import { createSyncEngine } from "#/sync/icloud/engine";
@@ -288,15 +289,18 @@ export function createSyncedDevice(
     }) {
       await disk.removeFolder("media");
       for (const [file, bytes] of media) if (bytes) await disk.write(`media/${file}`, bytes);
-      await disk.write(ENTRIES_PATH, JSON.stringify(entries));
-      localStorage.clear();
-      for (const [key, text] of records) localStorage.setItem(key, text);
-      inItsTime({ restoreLocalStorage }).restoreLocalStorage({});
-      for (const key of records.keys()) {
-        const text = localStorage.getItem(key);
-        if (text === null) records.delete(key);
-        else records.set(key, text);
-      }
+      records.delete("qb_icloud_sync_turn");
+      await inTurnAcrossWindows("entries", async () => {
+        await disk.write(ENTRIES_PATH, JSON.stringify(entries));
+        localStorage.clear();
+        for (const [key, text] of records) localStorage.setItem(key, text);
+        inItsTime({ restoreLocalStorage }).restoreLocalStorage({});
+        for (const key of records.keys()) {
+          const text = localStorage.getItem(key);
+          if (text === null) records.delete(key);
+          else records.set(key, text);
+        }
+      });
       await synced.die();
     },
   };

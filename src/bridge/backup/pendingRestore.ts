@@ -1,6 +1,7 @@
 import type { JournalEntry } from "#/journal/entry";
 import { randomBytes } from "#/lib/crypto/random";
 import { inTurnAcrossWindows } from "#/lib/queue";
+import { removeStored } from "#/lib/storage";
 import type { FileStore } from "#/platform/fileStore";
 import type { StoredTexts } from "../contract/backup";
 import { createEntriesFile } from "../entriesFile";
@@ -96,12 +97,14 @@ export async function finishRestore(files: FileStore): Promise<boolean> {
     if (!named.has(name)) await files.delete(`media/${name}`);
   }
   await moveAll(files, RESTORED_MEDIA, "media");
+  // What a running sync has handed in until now still goes into the old journal, and nothing more follows.
+  removeStored("qb_icloud_sync_turn");
   await inTurnAcrossWindows("entries", async () => {
     if (entries) await files.write(ENTRIES_PATH, JSON.stringify(withoutDuplicates(entries)));
     await deletePictures(files, "store", new Set(pictures));
     await moveAll(files, RESTORED_STORE, "store");
+    restoreLocalStorage(localStorage);
   });
-  restoreLocalStorage(localStorage);
   // This file first: were it left behind alone, the next start would restore over newer entries.
   await files.delete(JOURNAL_FILE);
   await files.removeFolder(RESTORE_FOLDER);
