@@ -132,6 +132,9 @@ export function createListStore<Item>(files: FileStore, file: ListFile<Item>) {
       return items;
     },
 
+    /** Whether a damaged file lies beside this one. */
+    hasSetAside: async () => (await files.list("store")).some((name) => name.startsWith(setAside)),
+
     getCondition: () =>
       load().then(
         () => (isDamaged ? "damaged" : "sound"),

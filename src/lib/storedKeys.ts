@@ -58,8 +58,6 @@ export type FlagKey =
   | "quillaby_riddle_completed_toast_seen"
   | "quillaby_riddle_notification_added"
   | "quillaby_safe_tour_completed"
-  /** The Safe's protection is changing, or a change was cut short: the next unlock finishes it. */
-  | "qb_safe_key_change"
   | "quillaby_seen_first_reflection_prompt"
   | "quillaby_settings_compact_view"
   | "quillaby_sidebar_collapsed"

@@ -43,6 +43,8 @@ test("a note outlives its Safe's new password, a forgotten one, and somebody who
   const codes = await page.locator("ol code").allTextContents();
   await page.getByRole("switch", { name: "Auto-Close" }).click();
   await page.getByRole("slider").fill("1");
+  const minutes = () => page.evaluate(async () => (await window.api.safe.getSafeSettings()).autoCloseMinutes);
+  await expect.poll(minutes).toBe(1);
 
   await page.reload();
   await unlock(page);

@@ -1,4 +1,5 @@
 import { dataFiles } from "#/platform/files";
+import type { OkResult } from "../contract/results";
 import type { SafeBridge } from "../contract/safe";
 import { clearSafeAccess, safeAccess } from "./safeAccess";
 import { safeBiometrics } from "./safeBiometrics";
@@ -7,6 +8,18 @@ import { ATTACHMENTS_FOLDER, emptySafeTemp, safeFiles } from "./safeFiles";
 import { safeNotes, safeStore } from "./safeNotes";
 
 const onlyOnDesktop = async () => ({ success: false as const, error: "Not available on mobile" });
+
+/** Deletes the attachment files that no note names. Only while nothing is being saved. */
+async function cleanupOrphanedAttachments(): Promise<OkResult<{ removed: string[] }>> {
+  const names = await dataFiles.list(ATTACHMENTS_FOLDER);
+  // What was set aside of a damaged list may name them.
+  if (names.length === 0 || (await safeStore.hasSetAside())) return { ok: true, removed: [] };
+  const lists = (await safeNotes.getAllNotes()).map(({ attachments = "" }) => attachments);
+  const named = new Set(lists.flatMap((list) => list.match(/[\w.-]+\.enc\b/g) ?? []));
+  const removed = names.filter((name) => !named.has(name));
+  for (const name of removed) await dataFiles.delete(`${ATTACHMENTS_FOLDER}/${name}`);
+  return { ok: true, removed };
+}
 
 /**
  * The Safe: secret notes behind a protection of their own. Its window decides which password encrypts them
@@ -23,7 +36,7 @@ export const safe: SafeBridge = {
 
   encryptAttachment: (base64, password) => encryptSafeRecord(base64, password),
   decryptAttachment: decryptSafeRecord,
-  cleanupOrphanedAttachments: async () => ({ ok: true, removed: [] }),
+  cleanupOrphanedAttachments,
 
   resetSafe: async () => {
     await safeStore.erase();

@@ -2,11 +2,19 @@ import { base32Encode } from "#/lib/crypto/base32";
 import { randomBytes } from "#/lib/crypto/random";
 import { hashSafeSecret, verifySafeSecret } from "#/lib/crypto/secretDigest";
 import { verifyTotpWindow } from "#/lib/crypto/totp";
+import { errorName } from "#/lib/errorMessage";
 import { inTurnAcrossWindows } from "#/lib/queue";
-import { readStoredJson, removeStored, writeStoredJson } from "#/lib/storage";
+import { noteText, readStoredJson, removeStored, writeStoredJson } from "#/lib/storage";
+import { dataFiles } from "#/platform/files";
 import type { SafeBackupCode, SafeBridge, SafeSettings } from "../contract/safe";
 
+/** Here the settings lay before they had a file, and other windows hear of each change. */
 const SETTINGS_KEY = "qb_safe_settings";
+/**
+ * Beside the notes: the settings know the password that closes them, and what a browser keeps in local storage
+ * is gone when it crashes within seconds.
+ */
+const SETTINGS_FILE = "store/safe-settings.json";
 const CODES_KEY = "qb_safe_backup_codes";
 const TOTP_KEY = "qb_safe_totp";
 
@@ -25,10 +33,15 @@ interface SafeTotpState {
   enabled?: boolean;
 }
 
-const readSettings = (): SafeSettings => ({
-  ...DEFAULTS,
-  ...readStoredJson<Partial<SafeSettings>>(SETTINGS_KEY, {}),
-});
+async function readSettings(): Promise<SafeSettings> {
+  try {
+    const stored: unknown = JSON.parse((await dataFiles.readText(SETTINGS_FILE)) ?? "null");
+    if (typeof stored === "object" && stored) return { ...DEFAULTS, ...stored };
+  } catch (error) {
+    console.error("The file of the Safe's settings can't be read:", errorName(error));
+  }
+  return { ...DEFAULTS, ...readStoredJson<Partial<SafeSettings>>(SETTINGS_KEY, {}) };
+}
 const readCodes = () => readStoredJson<SafeBackupCode[]>(CODES_KEY, []);
 const readTotp = (): SafeTotpState => ({ ...readStoredJson<SafeTotpState>(TOTP_KEY, {}) });
 
@@ -63,22 +76,25 @@ type AccessBridge = Pick<
 
 /** The Safe's own protection: password, backup codes, second factor. */
 export const safeAccess: AccessBridge = {
-  getSafeSettings: async () => readSettings(),
+  getSafeSettings: readSettings,
 
   updateSafeSettings: async ({ password, passwordHash, ...patch }) => {
     const digest = password ? await hashSafeSecret(password) : undefined;
-    // Nothing may wait from here on, or two changes at once would lose one.
-    const settings = readSettings();
-    settings.passwordEnabled = patch.passwordEnabled ?? settings.passwordEnabled;
-    settings.autoCloseEnabled = patch.autoCloseEnabled ?? settings.autoCloseEnabled;
-    settings.autoCloseMinutes = patch.autoCloseMinutes ?? settings.autoCloseMinutes;
-    if (digest) Object.assign(settings, { passwordHash: digest.hash, passwordSalt: digest.salt });
-    if (passwordHash === null) Object.assign(settings, { passwordHash: null, passwordSalt: null });
-    writeStoredJson(SETTINGS_KEY, settings);
+    await inTurnAcrossWindows("safe-settings", async () => {
+      const settings = await readSettings();
+      settings.passwordEnabled = patch.passwordEnabled ?? settings.passwordEnabled;
+      settings.autoCloseEnabled = patch.autoCloseEnabled ?? settings.autoCloseEnabled;
+      settings.autoCloseMinutes = patch.autoCloseMinutes ?? settings.autoCloseMinutes;
+      if (digest) Object.assign(settings, { passwordHash: digest.hash, passwordSalt: digest.salt });
+      if (passwordHash === null) Object.assign(settings, { passwordHash: null, passwordSalt: null });
+      const text = JSON.stringify(settings);
+      await dataFiles.write(SETTINGS_FILE, text);
+      noteText(SETTINGS_KEY, text);
+    });
   },
 
   verifySafePassword: async (password) => {
-    const { passwordHash, passwordSalt } = readSettings();
+    const { passwordHash, passwordSalt } = await readSettings();
     return Boolean(passwordHash && passwordSalt) && verifySafeSecret(password, passwordHash!, passwordSalt!);
   },
 

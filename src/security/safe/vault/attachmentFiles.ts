@@ -1,6 +1,7 @@
 import { api } from "#/bridge/api";
 import type { EncryptedBlob, SafeNote } from "#/bridge/contract/safe";
 import { DOUBTFUL_FILES_KEY, doubtFiles, readDoubtfulFiles } from "#/bridge/safe/doubtfulFiles";
+import { isPhone } from "#/lib/isPhone";
 import { removeStored } from "#/lib/storage";
 import type { SafeAttachment } from "./records";
 
@@ -26,6 +27,17 @@ export async function sweepFiles(): Promise<void> {
     const notes = await api().safe.getAllNotes();
     for (const path of paths) if (!names(notes, path)) await api().safe.deleteAttachmentFile(path);
     removeStored(DOUBTFUL_FILES_KEY);
+  } catch (error) {
+    console.error("The Safe's left-over files stay for now:", error);
+  }
+}
+
+/** The same for files that nobody has marked: a browser that crashes forgets the last marks. */
+export async function sweepAllFiles(): Promise<void> {
+  await sweepFiles();
+  if (!isPhone()) return;
+  try {
+    await api().safe.cleanupOrphanedAttachments();
   } catch (error) {
     console.error("The Safe's left-over files stay for now:", error);
   }

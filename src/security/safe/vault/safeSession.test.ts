@@ -13,6 +13,8 @@ let data: ReturnType<typeof createMemoryFiles>;
 class Life {
   calls = Infinity;
   end?: "full" | "dies" | "dies after the call";
+  /** The browser dies with it, and what local storage took in the last seconds is gone. */
+  forgets = false;
   /** What the device still finishes for a page that has died. */
   readonly underWay = new Set<Promise<unknown>>();
   private onDeath = () => undefined as void;
@@ -110,7 +112,7 @@ async function readAll({ safe, session }: Page) {
 
 beforeEach(() => {
   data = createMemoryFiles();
-  Object.assign(globalThis, { document: { body: { classList: { contains: () => false } } } });
+  Object.assign(globalThis, { document: { body: { classList: { contains: () => true } } } });
 });
 afterEach(() => {
   localStorage.clear();
@@ -123,6 +125,11 @@ async function untilSwept() {
   const { inTurnAcrossWindows } = await import("#/lib/queue");
   await inTurnAcrossWindows("safe-notes", async () => undefined);
 }
+
+const keptTexts = () =>
+  Array.from({ length: localStorage.length }, (_, i) => localStorage.key(i)!).map(
+    (key) => [key, localStorage.getItem(key)!] as const,
+  );
 
 const PASSWORDS = ["first1", "second2"];
 
@@ -174,7 +181,11 @@ const steps = fc.array(
     ),
     // So many calls into the step.
     ends: fc.option(
-      fc.record({ calls: fc.nat(25), end: fc.constantFrom("full", "dies", "dies after the call") }),
+      fc.record({
+        calls: fc.nat(25),
+        end: fc.constantFrom("full", "dies", "dies after the call"),
+        forgets: fc.boolean(),
+      }),
       { nil: undefined },
     ),
   }),
@@ -288,6 +299,7 @@ test("whatever happens to the protection, and wherever it stops, every note open
 
       for (const { step, ends } of plan) {
         const before = new Map(notes);
+        const remembered = keptTexts();
         if (ends && step.do !== "reload") Object.assign(life, ends);
         try {
           await Promise.race([run(step as Step), life.death]);
@@ -297,6 +309,10 @@ test("whatever happens to the protection, and wherever it stops, every note open
           const wasFull = life.end === "full";
           if (wasFull) life.calls = Infinity;
           const seenBefore = wasFull && (await readAll(page));
+          if (life.forgets && !wasFull) {
+            localStorage.clear();
+            for (const [key, text] of remembered) localStorage.setItem(key, text);
+          }
           await open();
           // A save that was cut short has happened or it hasn't, as a whole.
           const seen = await readAll(page);
@@ -344,7 +360,19 @@ test("whatever happens to the protection, and wherever it stops, every note open
         expect(session.state.get().phase).toBe("open");
       }
     }),
-    { numRuns: 40 },
+    {
+      numRuns: 60,
+      // The browser crashes while the first password is set, after each call.
+      examples: Array.from({ length: 12 }, (_, calls): [never] => [
+        [
+          { step: { do: "create", big: false } },
+          {
+            step: { do: "protect", password: "first1" },
+            ends: { calls, end: "dies after the call", forgets: true },
+          },
+        ] as never,
+      ]),
+    },
   );
 });
 

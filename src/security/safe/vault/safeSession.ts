@@ -4,10 +4,10 @@ import { doubtFiles } from "#/bridge/safe/doubtfulFiles";
 import { TIMINGS } from "#/lib/config";
 import { sendWindowEvent } from "#/lib/events";
 import { inTurnAcrossWindows } from "#/lib/queue";
-import { readFlag, setFlag } from "#/lib/storage";
 import { createStore } from "#/lib/store";
+import { dataFiles } from "#/platform/files";
 import { createNotePasswords } from "../passwords/notePasswords";
-import { attachmentBlob, pathsOf, sweepFiles } from "./attachmentFiles";
+import { attachmentBlob, pathsOf, sweepAllFiles, sweepFiles } from "./attachmentFiles";
 import { removeBackupCodes, spendBackupCode } from "./backupCodes";
 import { BUILT_IN_KEYS, defaultSafeKey } from "./builtInKeys";
 import { closeNotesWith, type KeyChangeProgress } from "./closeNotes";
@@ -16,7 +16,9 @@ import { readAttachments, type SafeAttachment, textBlob } from "./records";
 import { resetSafe } from "./resetSafe";
 import { type NoteDraft, type SaveWatch, storeNote } from "./saveNote";
 
-const CHANGE_KEY = "qb_safe_key_change";
+/** There while the protection is changing, or when a change was cut short: the next unlock finishes it. */
+const CHANGE_MARK = "store/safe-key-change";
+const isChanging = async () => (await dataFiles.size(CHANGE_MARK)) !== undefined;
 const DEFAULT_MINUTES = TIMINGS.SAFE_AUTO_CLOSE_DEFAULT_MINUTES;
 
 export interface SafeState {
@@ -123,23 +125,23 @@ export function createSafeSession() {
   /** A change of the protection may have been cut short: all notes go under the key that the settings name. */
   async function finishKeyChange(): Promise<void> {
     // Another window was faster.
-    if (!readFlag(CHANGE_KEY)) return;
+    if (!(await isChanging())) return;
     const current = await confirmKey();
     await closeAll(current, keys());
-    setFlag(CHANGE_KEY, false);
+    await dataFiles.delete(CHANGE_MARK);
   }
 
   async function enter(newKey: string, patch: Partial<SafeState>): Promise<void> {
     key = newKey;
     try {
-      if (readFlag(CHANGE_KEY)) await inTurn(finishKeyChange);
-      // Nobody waits for it: another window may be saving films.
-      else void quietlyInTurn(sweepFiles);
+      if (await isChanging()) await inTurn(finishKeyChange);
     } catch (error) {
       if (error instanceof SafeLocked) throw error;
       // Every note opens nevertheless; the next unlock tries again.
       console.error("Not every note is closed with the Safe's key yet:", error);
     }
+    // Nobody waits for it: another window may be saving films.
+    void quietlyInTurn(sweepAllFiles);
     const autoCloseMinutes = autoCloseOf(await api().safe.getSafeSettings());
     state.set({ phase: "open", autoCloseMinutes, ...patch });
   }
@@ -273,13 +275,13 @@ export function createSafeSession() {
           forget();
           throw new SafeLocked();
         }
-        setFlag(CHANGE_KEY);
+        await dataFiles.write(CHANGE_MARK, "true");
         await api().safe.updateSafeSettings({ passwordEnabled: true, password });
         key = password;
         state.set({ phase: "open", isProtected: true, passwordFromCode: "" });
         const hadCodes = await removeBackupCodes();
         const stayed = await closeAll(password, [...before, password]);
-        setFlag(CHANGE_KEY, false);
+        await dataFiles.delete(CHANGE_MARK);
         return { stayed, hadCodes };
       }),
 
@@ -290,12 +292,12 @@ export function createSafeSession() {
     unprotect: (password: string): Promise<{ stayed: number } | false> =>
       inTurn(async () => {
         if (!(await api().safe.verifySafePassword(password))) return false;
-        setFlag(CHANGE_KEY);
+        await dataFiles.write(CHANGE_MARK, "true");
         const stayed = await closeAll(defaultSafeKey, [password, ...BUILT_IN_KEYS]);
         await api().safe.updateSafeSettings({ passwordEnabled: false, passwordHash: null });
         key = defaultSafeKey;
         state.set({ phase: "open", isProtected: false, passwordFromCode: "" });
-        setFlag(CHANGE_KEY, false);
+        await dataFiles.delete(CHANGE_MARK);
         return { stayed };
       }),
   };
