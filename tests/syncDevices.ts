@@ -295,10 +295,10 @@ export function createSyncedDevice(
         localStorage.clear();
         for (const [key, text] of records) localStorage.setItem(key, text);
         inItsTime({ restoreLocalStorage }).restoreLocalStorage({});
-        for (const key of records.keys()) {
-          const text = localStorage.getItem(key);
-          if (text === null) records.delete(key);
-          else records.set(key, text);
+        records.clear();
+        for (let i = 0; i < localStorage.length; i++) {
+          const key = localStorage.key(i)!;
+          records.set(key, localStorage.getItem(key)!);
         }
       });
       await synced.die();

@@ -133,7 +133,6 @@ async function takeIn(cycle: Cycle, copy: Copy): Promise<boolean> {
   for (;;) {
     const incoming = await compare(cycle, copy);
     if (typeof incoming === "boolean") return incoming;
-    cycle.turn.goOn();
     if (!(await store(cycle, incoming))) continue;
     noteExchanged(cycle, copy.remote);
     return true;
@@ -141,7 +140,8 @@ async function takeIn(cycle: Cycle, copy: Copy): Promise<boolean> {
 }
 
 /** Replaces only the record that was compared, and whole: what the other device removed goes here, too. */
-async function store({ db }: Cycle, { local, entry }: Incoming): Promise<boolean> {
+async function store({ db, turn }: Cycle, { local, entry }: Incoming): Promise<boolean> {
+  turn.goOn();
   if (!local) {
     await db.createEntry(entry);
     return true;
@@ -157,14 +157,28 @@ async function store({ db }: Cycle, { local, entry }: Incoming): Promise<boolean
   }
 }
 
-/** The whole list is written for a single entry, too: a first join would take as many times as long. */
+/**
+ * Answers for each whether it was taken. The whole list of entries is written for a single one, too: one by one,
+ * a first join would take as many times as long. A host has no other way.
+ */
+async function storeAll(cycle: Cycle, incoming: Incoming[]): Promise<boolean[]> {
+  const { db, turn } = cycle;
+  if (db.replaceEntries) {
+    turn.goOn();
+    return db.replaceEntries(incoming.map(({ entry, local }) => ({ entry, knownStamp: local?.updatedAt })));
+  }
+  const taken: boolean[] = [];
+  for (const each of incoming) taken.push(await store(cycle, each));
+  return taken;
+}
+
 const MOST_AT_ONCE = 250;
 /** Photos take their time. What came in with them is kept meanwhile. */
 const LONGEST_WAIT_MS = 5000;
 
 /** Brings in what other devices have written; answers whether anything changed here. */
 export async function pullEntries(cycle: Cycle): Promise<boolean> {
-  const { db, device, listing, state, turn } = cycle;
+  const { device, listing, state } = cycle;
   let changed = false;
   let waiting: Incoming[] = [];
   let waitingSince = 0;
@@ -181,10 +195,6 @@ export async function pullEntries(cycle: Cycle): Promise<boolean> {
     }
   }
   const noteRead = (name: string) => (state.remote[name] = listing.get(name) ?? "");
-  const bringIn = async (name: string, copy: Copy) => {
-    if (await takeIn(cycle, copy)) changed = true;
-    noteRead(name);
-  };
 
   async function storeWaiting(): Promise<void> {
     const together = waiting;
@@ -194,9 +204,7 @@ export async function pullEntries(cycle: Cycle): Promise<boolean> {
     await tried(
       together.map(({ entry }) => fileOf(entry.id)),
       async () => {
-        turn.goOn();
-        const replacements = together.map(({ entry, local }) => ({ entry, knownStamp: local?.updatedAt }));
-        const taken = (await db.replaceEntries?.(replacements)) ?? [];
+        const taken = await storeAll(cycle, together);
         for (const [i, { copy }] of together.entries()) {
           if (!taken[i]) refused.push(copy);
           else {
@@ -210,7 +218,10 @@ export async function pullEntries(cycle: Cycle): Promise<boolean> {
     // Somebody has written these meanwhile.
     for (const copy of refused) {
       const name = fileOf(copy.remote.id);
-      await tried([name], () => bringIn(name, copy));
+      await tried([name], async () => {
+        if (await takeIn(cycle, copy)) changed = true;
+        noteRead(name);
+      });
     }
     await saveState(cycle);
   }
@@ -225,8 +236,7 @@ export async function pullEntries(cycle: Cycle): Promise<boolean> {
         // What can't be opened helps nobody: if the entry is here, it goes out again.
         state.entries[id] = "";
         noteRead(name);
-      } else if (!db.replaceEntries) await bringIn(name, copy);
-      else {
+      } else {
         const incoming = await compare(cycle, copy);
         if (typeof incoming === "boolean") {
           if (incoming) changed = true;
