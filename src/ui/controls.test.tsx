@@ -154,6 +154,9 @@ test("in a dialog the keyboard goes on from where a button has gone", async () =
             {name}
           </button>
         ))}
+        <button type="button" tabIndex={-1}>
+          By arrow keys
+        </button>
       </Dialog>
     );
   }
@@ -163,6 +166,8 @@ test("in a dialog the keyboard goes on from where a button has gone", async () =
   await expect.element(page.getByRole("dialog")).toHaveFocus();
   await userEvent.keyboard("{Tab}");
   await expect.element(page.getByRole("button", { name: "Tea" })).toHaveFocus();
+  await userEvent.keyboard("{Tab}");
+  await expect.element(page.getByRole("button", { name: "Bread" })).toHaveFocus();
 });
 
 test("a dialog closes by Escape and by a press beside it, unless it is told not to", async () => {

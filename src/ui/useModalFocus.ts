@@ -16,8 +16,9 @@ export const openModals = createStore({ count: 0 });
 const topmost = () => open.findLast(({ panel }) => !panel.current?.closest("[inert]"));
 export const isModalOpen = (): boolean => topmost() !== undefined;
 
+/** Of several tabs, for one, Tab reaches only the chosen one. */
 const FOCUSABLE =
-  'a[href], button:not(:disabled), input:not(:disabled), select:not(:disabled), textarea:not(:disabled), [tabindex]:not([tabindex="-1"]), [contenteditable="true"]';
+  ':is(a[href], button:enabled, input:enabled, select:enabled, textarea:enabled, [tabindex], [contenteditable="true"]):not([tabindex="-1"])';
 
 export interface ModalOptions {
   /** Escape asks for this. */

@@ -36,6 +36,7 @@ test("somebody joins the boards from the account's menu, finds their place, and 
   await join.click();
   await expect(page.getByText(`${name} (You)`, { exact: true })).toBeVisible();
   await expect(page.getByText("#2 of 2")).toBeVisible();
+  await expect(page.getByRole("heading", { name: "Achievements" })).toBeFocused();
   await expect(page.getByRole("listitem").filter({ hasText: name })).toContainText("XP");
 
   await page.reload();

@@ -1,10 +1,12 @@
 import { useEffect, useState } from "react";
+import { flushSync } from "react-dom";
 import { useUserSession } from "#/account/session";
 import { useLevel } from "#/achievements/level/context";
 import { useAchievements } from "#/achievements/store/context";
 import { useLanguage } from "#/i18n/context";
 import { sendWindowEvent } from "#/lib/events";
 import { pick } from "#/lib/text";
+import { focusPage } from "#/ui/focusPage";
 import { LEADERBOARD_VIEW_TEXTS } from "./boardTexts";
 import { LeaderboardRegistration } from "./LeaderboardRegistration";
 import { LeaderboardView, Loading } from "./LeaderboardView";
@@ -31,7 +33,9 @@ export function LeaderboardTab() {
   const change = async (isNowRegistered: boolean) => {
     // The device notes its new place before the lists ask for it.
     if (isNowRegistered) await isOnBoard();
-    setRegistered(isNowRegistered);
+    flushSync(() => setRegistered(isNowRegistered));
+    // The button that was pressed has gone with its view.
+    if (document.activeElement === document.body) focusPage();
     sendWindowEvent("quillaby:season-identity-updated");
   };
   // Only a level that was really read is above 0.
