@@ -23,6 +23,7 @@ function Pages() {
       <a href="#/journal?id=2" style={{ display: "block", marginTop: 800 }}>
         Next
       </a>
+      <a href="#/late">Late</a>
     </main>
   );
 }
@@ -57,6 +58,7 @@ function Frame() {
 }
 
 const heading = (name: string) => page.getByRole("heading", { name, exact: true });
+const link = (name: string) => page.getByRole("link", { name });
 const area = () => page.getByRole("main").element().parentElement as HTMLElement;
 const scroll = async (top: number) => {
   area().scrollTo(0, top);
@@ -71,7 +73,7 @@ test("each step forward begins at the top, and each step back where it was left"
   await expect.element(heading("/journal?id=1")).toHaveFocus();
   await scroll(700);
   // A plain link to the same page.
-  await page.getByRole("link").click();
+  await link("Next").click();
   await expect.element(heading("/journal?id=2")).toHaveFocus();
   expect(area().scrollTop).toBe(0);
   await scroll(900);
@@ -90,7 +92,7 @@ test("each step forward begins at the top, and each step back where it was left"
   history.back();
   await vi.waitFor(() => expect(area().scrollTop).toBe(700));
   // On the way they took.
-  await expect.element(page.getByRole("link")).toHaveFocus();
+  await expect.element(link("Next")).toHaveFocus();
   history.go(2);
   await vi.waitFor(() => expect(area().scrollTop).toBe(300));
 });
@@ -98,7 +100,11 @@ test("each step forward begins at the top, and each step back where it was left"
 test("whoever listens hears the heading of a page that comes late", async () => {
   await render(<Frame />);
   await expect.element(heading("/journal?id=1")).toHaveFocus();
-  await leaveFor("/late");
+  await link("Late").click();
+  await vi.waitFor(() => expect(document.activeElement).toBe(area()));
+  history.back();
+  await expect.element(link("Late")).toHaveFocus();
+  history.forward();
   await vi.waitFor(() => expect(document.activeElement).toBe(area()));
   finishLoading();
   await expect.element(heading("/late")).toHaveFocus();

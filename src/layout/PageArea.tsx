@@ -20,11 +20,12 @@ export function PageArea({ area, children }: PageAreaProps) {
   const shown = useRef<Location>(undefined);
   const [place] = useState(createPagePlace);
   useEffect(() => place.close, [place]);
-  const { heading, follow } = usePageFocus(area);
+  const { heading, leave, follow } = usePageFocus(area);
   useLayoutEffect(() => {
     const before = shown.current;
     shown.current = location;
     if (before && isSamePage(before, location, step)) return place.stay();
+    leave();
     const scrolled = place.enter();
     // Once the page has drawn its text and lists.
     queueMicrotask(() => {
@@ -33,7 +34,7 @@ export function PageArea({ area, children }: PageAreaProps) {
       const isBack = before && scrolled !== undefined;
       follow(isBack ? `#${before.pathname}${before.search}` : undefined);
     });
-  }, [area, location, step, place, follow]);
+  }, [area, location, step, place, leave, follow]);
   return (
     // What has the focus stays clear of the bars and of the attachments' paperclip, which floats above them.
     <div

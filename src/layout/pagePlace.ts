@@ -10,6 +10,7 @@ export function createPagePlace() {
   return {
     /** Another page opens. Answers how far it was scrolled when somebody comes back to it. */
     enter(): number | undefined {
+      stopWaiting?.();
       const { placeId: known } = historyStep();
       placeId = known ?? crypto.randomUUID();
       if (known) return places.get(known) ?? 0;
@@ -17,7 +18,6 @@ export function createPagePlace() {
       return undefined;
     },
     goTo(area: HTMLElement, scrolled: number): void {
-      stopWaiting?.();
       area.scrollTo(0, scrolled);
       // A page that still loads isn't long enough yet.
       if (scrolled > 0) stopWaiting = whenPageStands(() => area.scrollTo(0, scrolled));

@@ -24,11 +24,12 @@ export function usePageFocus(area: RefObject<HTMLElement | null>) {
   /** For whoever listens to the page while the focus stays where it was: on a tab, mostly. */
   const [heading, setHeading] = useState({ name: "", turn: 0 });
   const stop = useRef<() => void>(undefined);
-  useEffect(() => () => stop.current?.(), []);
+  /** The page may go before it has loaded. */
+  const leave = useCallback(() => stop.current?.(), []);
+  useEffect(() => leave, [leave]);
 
   const follow = useCallback(
     (cameFrom?: string) => {
-      stop.current?.();
       const say = (name: string) => setHeading(({ turn }) => ({ name, turn: turn + 1 }));
       const { activeElement } = document;
       if (activeElement !== document.body && activeElement !== area.current) {
@@ -43,5 +44,5 @@ export function usePageFocus(area: RefObject<HTMLElement | null>) {
     },
     [area],
   );
-  return { heading, follow };
+  return { heading, leave, follow };
 }
