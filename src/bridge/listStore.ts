@@ -132,8 +132,11 @@ export function createListStore<Item>(files: FileStore, file: ListFile<Item>) {
       return items;
     },
 
-    /** Whether a damaged file lies beside this one. */
-    hasSetAside: async () => (await files.list("store")).some((name) => name.startsWith(setAside)),
+    /** The texts of the damaged files that lie beside this one. */
+    async readSetAside(): Promise<string[]> {
+      const names = (await files.list("store")).filter((name) => name.startsWith(setAside));
+      return Promise.all(names.map(async (name) => (await files.readText(`store/${name}`)) ?? ""));
+    },
 
     getCondition: () =>
       load().then(

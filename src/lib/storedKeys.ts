@@ -157,8 +157,6 @@ export type ValueKey =
   | "travel_xp_due"
   | "unlockedAchievements"
   // The Safe
-  /** Attachment files that no note may name: a save that died leaves some. */
-  | "qb_safe_doubtful_files"
   /** The Safe's password, closed under each of its backup codes. */
   | "qb_safe_code_passwords"
   /** As `qb_entries_damage`, for the Safe's notes. */

@@ -62,6 +62,19 @@ test("two windows keep each other's notes, and a damaged file is set aside", asy
   expect(new TextDecoder().decode(await data.files.read(`store/${aside[0]}`))).toBe('{"notes":[{"id":"cut');
 });
 
+test("files that no note names go, but not those of a damaged list", async () => {
+  await data.files.write(
+    "store/safe.json",
+    '{"notes":[{"attachments":"[{\\"encryptedFilePath\\":\\"safe-attachments/1-a.jpg.enc',
+  );
+  for (const name of ["1-a.jpg.enc", "2-b.enc", "3-c.enc"])
+    await data.files.write(`safe-attachments/${name}`, "x");
+  const safe = await startPage();
+  await safe.createNote("a", "", "pw", JSON.stringify([{ encryptedFilePath: "safe-attachments/2-b.enc" }]));
+  expect(await safe.cleanupOrphanedAttachments()).toEqual({ ok: true, removed: ["3-c.enc"] });
+  expect(await data.files.list("safe-attachments")).toEqual(["1-a.jpg.enc", "2-b.enc"]);
+});
+
 test("records of the wrong kind take no other note away", async () => {
   const other = await startPage();
   const id = await other.createNote("Bank", "4711", "pw");

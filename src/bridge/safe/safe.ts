@@ -12,9 +12,9 @@ const onlyOnDesktop = async () => ({ success: false as const, error: "Not availa
 /** Deletes the attachment files that no note names. Only while nothing is being saved. */
 async function cleanupOrphanedAttachments(): Promise<OkResult<{ removed: string[] }>> {
   const names = await dataFiles.list(ATTACHMENTS_FOLDER);
-  // What was set aside of a damaged list may name them.
-  if (names.length === 0 || (await safeStore.hasSetAside())) return { ok: true, removed: [] };
   const lists = (await safeNotes.getAllNotes()).map(({ attachments = "" }) => attachments);
+  // What was set aside of a damaged list still needs its files.
+  lists.push(...(await safeStore.readSetAside()));
   const named = new Set(lists.flatMap((list) => list.match(/[\w.-]+\.enc\b/g) ?? []));
   const removed = names.filter((name) => !named.has(name));
   for (const name of removed) await dataFiles.delete(`${ATTACHMENTS_FOLDER}/${name}`);

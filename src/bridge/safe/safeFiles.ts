@@ -2,7 +2,6 @@ import { base64ToBytes, bytesToBase64 } from "#/lib/bytes";
 import { cacheFiles, dataFiles } from "#/platform/files";
 import type { SafeBridge } from "../contract/safe";
 import { plainName } from "../mediaNames";
-import { doubtFiles } from "./doubtfulFiles";
 
 export const ATTACHMENTS_FOLDER = "safe-attachments";
 const TEMP_FOLDER = "safe-temp";
@@ -39,8 +38,6 @@ export const safeFiles: SafeFilesBridge = {
     const [extension = ""] = /\.[A-Za-z0-9_-]+$/.exec(fileName) ?? [];
     const name = `${Date.now()}-${crypto.randomUUID().slice(0, 8)}${extension}.enc`;
     const path = `${ATTACHMENTS_FOLDER}/${name}`;
-    // The page may die before a note names the file.
-    doubtFiles([path]);
     await dataFiles.write(path, text);
     return path;
   },

@@ -1,8 +1,5 @@
 import { api } from "#/bridge/api";
 import type { EncryptedBlob, SafeNote } from "#/bridge/contract/safe";
-import { DOUBTFUL_FILES_KEY, doubtFiles, readDoubtfulFiles } from "#/bridge/safe/doubtfulFiles";
-import { isPhone } from "#/lib/isPhone";
-import { removeStored } from "#/lib/storage";
 import type { SafeAttachment } from "./records";
 
 /** Above this much in one note, each attachment gets a file of its own. */
@@ -19,27 +16,31 @@ const names = (notes: readonly SafeNote[], path: string) => {
   return notes.some(({ attachments }) => attachments?.includes(written));
 };
 
+/** A file is written before its note, and deleted after it: in between no note may name it. */
+const doubtful = new Set<string>();
+
+export const doubtFiles = (paths: readonly string[]): void => paths.forEach((path) => doubtful.add(path));
+
 /** Deletes the doubtful files that no note names. Runs in turn with the saves, and never fails. */
 export async function sweepFiles(): Promise<void> {
-  const paths = readDoubtfulFiles();
-  if (paths.length === 0) return;
+  if (doubtful.size === 0) return;
   try {
     const notes = await api().safe.getAllNotes();
-    for (const path of paths) if (!names(notes, path)) await api().safe.deleteAttachmentFile(path);
-    removeStored(DOUBTFUL_FILES_KEY);
+    for (const path of doubtful) {
+      if (!names(notes, path)) await api().safe.deleteAttachmentFile(path);
+      doubtful.delete(path);
+    }
   } catch (error) {
     console.error("The Safe's left-over files stay for now:", error);
   }
 }
 
-/** The same for files that nobody has marked: a browser that crashes forgets the last marks. */
-export async function sweepAllFiles(): Promise<void> {
-  await sweepFiles();
-  if (!isPhone()) return;
+/** The same for files that a page has left which died. */
+export async function sweepOldFiles(): Promise<void> {
   try {
     await api().safe.cleanupOrphanedAttachments();
   } catch (error) {
-    console.error("The Safe's left-over files stay for now:", error);
+    console.error("The Safe's old files stay for now:", error);
   }
 }
 
@@ -52,12 +53,7 @@ export async function storeAttachment(
   const { ciphertext, iv, salt, tag, encryptionMethod } = blob;
   if (!inFile) return { name, type, size, encryptedData: ciphertext, iv, salt, tag, encryptionMethod };
   const encryptedFilePath = await api().safe.writeAttachmentFile(ciphertext, name);
-  try {
-    doubtFiles([encryptedFilePath]);
-  } catch (error) {
-    await api().safe.deleteAttachmentFile(encryptedFilePath);
-    throw error;
-  }
+  doubtFiles([encryptedFilePath]);
   return { name, type, size, encryptedFilePath, iv, salt, tag, encryptionMethod };
 }
 

@@ -1,7 +1,6 @@
 import { api } from "#/bridge/api";
-import { doubtFiles } from "#/bridge/safe/doubtfulFiles";
 import type { SafeNote } from "#/bridge/contract/safe";
-import { attachmentBlob, pathsOf, storeAttachment, sweepFiles } from "./attachmentFiles";
+import { attachmentBlob, doubtFiles, pathsOf, storeAttachment, sweepFiles } from "./attachmentFiles";
 import { openBlob } from "./openBlob";
 import { notePasswordBlob, readAttachments, type SafeAttachment, textBlob } from "./records";
 

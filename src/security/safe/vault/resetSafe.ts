@@ -1,7 +1,6 @@
 import { api } from "#/bridge/api";
-import { doubtFiles } from "#/bridge/safe/doubtfulFiles";
 import { removeStored } from "#/lib/storage";
-import { pathsOf, sweepFiles } from "./attachmentFiles";
+import { doubtFiles, pathsOf, sweepFiles } from "./attachmentFiles";
 import { noteBiometrics } from "./biometrics";
 import { readAttachments } from "./records";
 

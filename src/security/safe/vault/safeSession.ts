@@ -1,13 +1,12 @@
 import { api } from "#/bridge/api";
 import type { SafeNote, SafeSettings } from "#/bridge/contract/safe";
-import { doubtFiles } from "#/bridge/safe/doubtfulFiles";
 import { TIMINGS } from "#/lib/config";
 import { sendWindowEvent } from "#/lib/events";
 import { inTurnAcrossWindows } from "#/lib/queue";
 import { createStore } from "#/lib/store";
 import { dataFiles } from "#/platform/files";
 import { createNotePasswords } from "../passwords/notePasswords";
-import { attachmentBlob, pathsOf, sweepAllFiles, sweepFiles } from "./attachmentFiles";
+import { attachmentBlob, doubtFiles, pathsOf, sweepOldFiles, sweepFiles } from "./attachmentFiles";
 import { removeBackupCodes, spendBackupCode } from "./backupCodes";
 import { BUILT_IN_KEYS, defaultSafeKey } from "./builtInKeys";
 import { closeNotesWith, type KeyChangeProgress } from "./closeNotes";
@@ -141,7 +140,7 @@ export function createSafeSession() {
       console.error("Not every note is closed with the Safe's key yet:", error);
     }
     // Nobody waits for it: another window may be saving films.
-    void quietlyInTurn(sweepAllFiles);
+    void quietlyInTurn(sweepOldFiles);
     const autoCloseMinutes = autoCloseOf(await api().safe.getSafeSettings());
     state.set({ phase: "open", autoCloseMinutes, ...patch });
   }

@@ -1,7 +1,13 @@
 import { api } from "#/bridge/api";
-import { doubtFiles } from "#/bridge/safe/doubtfulFiles";
 import type { EncryptedBlob, SafeNote } from "#/bridge/contract/safe";
-import { canWriteFiles, INLINE_LIMIT, pathsOf, storeAttachment, sweepFiles } from "./attachmentFiles";
+import {
+  canWriteFiles,
+  doubtFiles,
+  INLINE_LIMIT,
+  pathsOf,
+  storeAttachment,
+  sweepFiles,
+} from "./attachmentFiles";
 import { openBlob } from "./openBlob";
 import {
   type CipherMethod,
