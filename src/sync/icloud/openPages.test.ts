@@ -19,12 +19,13 @@ const step = fc.record({
   who: fc.nat(1),
   what: fc.oneof(
     { weight: 4, arbitrary: fc.constant("type") },
-    { weight: 2, arbitrary: fc.constantFrom("sync", "begin", "save", "pause", "open") },
+    { weight: 2, arbitrary: fc.constantFrom("sync", "begin", "meet", "save", "pause", "open") },
     { weight: 1, arbitrary: fc.constantFrom("new", "lock", "unlock") },
   ),
   which: fc.nat(2),
   ms: fc.constantFrom(1, 300, 1500, 70_000),
 });
+const steps = fc.array(step, { minLength: 5, maxLength: 30, size: "max" });
 
 function createDesk(container: ReturnType<typeof createContainer>, name: string) {
   const writing = createWritingWindow(createDevice());
@@ -41,18 +42,23 @@ function createDesk(container: ReturnType<typeof createContainer>, name: string)
     void cycle.then(() => (isDone = true));
     while (!isDone) await writing.pass(1);
   };
-  return { writing, device, sync };
+  const meetAndSync = async () => {
+    device.meet();
+    await sync();
+    device.meet();
+  };
+  return { writing, device, sync, meetAndSync };
 }
 
 test("who types while other devices write the same entry loses no word", { timeout: 60_000 }, async () => {
   await fc.assert(
-    fc.asyncProperty(fc.array(step, { minLength: 5, maxLength: 30, size: "max" }), async (steps) => {
-      const container = createContainer();
+    fc.asyncProperty(fc.boolean(), steps, async (isLate, taken) => {
+      const container = createContainer(undefined, isLate);
       const desks = [createDesk(container, "phone"), createDesk(container, "desktop")];
-      for (const { device, sync, writing } of desks) {
+      for (const { device, meetAndSync, writing } of desks) {
         await writing.unlock();
         await device.engine().enableICloudSync("secret");
-        await sync();
+        await meetAndSync();
       }
       const words: string[] = [];
       const missingOn = async ({ writing }: ReturnType<typeof createDesk>, sought: string[]) => {
@@ -60,9 +66,10 @@ test("who types while other devices write the same entry loses no word", { timeo
         return sought.filter((word) => !all.includes(word));
       };
       const typed = desks.map((): string[] => []);
-      for (const { who, what, which, ms } of steps) {
-        const { writing, sync } = desks[who]!;
-        if (what === "type" && writing.textOnScreen() !== undefined) {
+      for (const { who, what, which, ms } of taken) {
+        const { device, sync, writing } = desks[who]!;
+        if (what === "meet") device.meet();
+        else if (what === "type" && writing.textOnScreen() !== undefined) {
           words.push(`word${words.length};`);
           typed[who]!.push(words.at(-1)!);
           writing.type(words.at(-1)!);
@@ -85,7 +92,7 @@ test("who types while other devices write the same entry loses no word", { timeo
         expect(await missingOn(desk, typed[who]!), "before they meet").toEqual([]);
         await desk.writing.lock();
       }
-      for (let round = 0; round < 4; round++) for (const { sync } of desks) await sync();
+      for (let round = 0; round < 4; round++) for (const { meetAndSync } of desks) await meetAndSync();
       for (const desk of desks) expect(await missingOn(desk, words)).toEqual([]);
     }),
     { numRuns: Number(process.env.SYNC_RUNS ?? 15) },
