@@ -292,8 +292,7 @@ async function play(count: number, isLate: boolean, pauses: number[], actions: A
     };
     for (let left = 5000; left > 0 && isAtIt(); left--) await settle();
   }
-  // Longer than anybody waits for the end of a reset.
-  pass(600_001);
+  pass(400_000);
   await quietRounds(5);
   if (isVoid) return;
 

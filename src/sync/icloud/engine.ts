@@ -180,7 +180,7 @@ export function createSyncEngine(device: SyncDevice) {
       sent: new Set(),
       here,
     };
-    await followReset(cycle, marker);
+    await followReset(cycle, resetTime(marker));
     await storeJournal(db);
 
     /** One step's failure doesn't stop the others. */
