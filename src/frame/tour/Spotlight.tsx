@@ -86,7 +86,7 @@ export function SpotlightCard({ step, box, firstFocus, children }: SpotlightCard
         initial={{ opacity: 0, scale: 0.9 }}
         animate={{ opacity: 1, scale: 1 }}
         transition={{ delay: 0.1 }}
-        className="rounded-card bg-white p-6 text-slate-900 shadow-float outline-none"
+        className="max-h-[calc(100dvh-2rem)] overflow-y-auto rounded-card bg-white p-6 text-slate-900 shadow-float outline-none"
       >
         <div aria-live="polite">
           <h2 id="tour-step-title" className="pr-8">

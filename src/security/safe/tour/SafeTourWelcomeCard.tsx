@@ -18,7 +18,7 @@ export function SafeTourWelcomeCard() {
   return createPortal(
     <section
       aria-labelledby="safe-tour-title"
-      className="card fixed right-6 bottom-6 z-[10000] w-100 max-w-[calc(100vw-3rem)] animate-rise overflow-hidden bg-bg-50 shadow-float"
+      className="card fixed right-6 bottom-6 z-[10000] w-100 max-h-[calc(100dvh-3rem)] max-w-[calc(100vw-3rem)] animate-rise overflow-x-hidden overflow-y-auto bg-bg-50 shadow-float"
     >
       <header className="flex items-center gap-3 bg-linear-to-r from-blue-700 to-violet-700 py-3 pr-2 pl-5 text-white">
         <Sparkles aria-hidden="true" className="size-5" />

@@ -278,7 +278,8 @@ export function createNotesWindow(session: SafeSession, user: User) {
       const typing = takeLeftTyping();
       if (!typing) return;
       state.set(typing);
-      user.tell(typing.opened ? "errorUpdateNote" : "errorCreateNote");
+      // The form takes the focus first, and has it again when this was read.
+      setTimeout(() => user.tell(typing.opened ? "errorUpdateNote" : "errorCreateNote"));
     },
 
     async toggleNotePin({ id, pinned }: SafeNote): Promise<void> {
