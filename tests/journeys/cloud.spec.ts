@@ -35,8 +35,10 @@ async function openPanel(page: Page) {
 }
 
 async function givePassword(page: Page, password: string) {
-  await page.getByLabel("Your app password", { exact: true }).fill(password);
-  await page.getByRole("button", { name: "Confirm" }).click();
+  const field = page.getByLabel("Your app password", { exact: true });
+  await field.fill(password);
+  // A second press at the same place so soon counts as half of a double one.
+  await field.press("Enter");
 }
 
 async function syncNow(panel: Locator) {
