@@ -57,6 +57,12 @@ export function AttachmentsBar(props: AttachmentsBarProps) {
     void Promise.resolve(api().dialog.setOpen(true)).catch(() => undefined);
     fileField.current.click();
   };
+  /** The tile that had it has gone with its picture. */
+  const takeFocus = () =>
+    requestAnimationFrame(() => {
+      if (document.activeElement !== document.body) return;
+      bar.current?.querySelector<HTMLElement>(".attachments-pill button")?.focus();
+    });
   const isListShown = isListOpen && media.length > 0;
 
   const view = (
@@ -73,7 +79,7 @@ export function AttachmentsBar(props: AttachmentsBarProps) {
       {isListShown && (
         <AttachmentList
           {...props}
-          onDelete={(item, index) => void deleteAttachment(item, index, props, t)}
+          onDelete={(item, index) => void deleteAttachment(item, index, props, t).then(takeFocus)}
           onDragging={setIsDragging}
           onClose={() => setIsListOpen(false)}
         />
