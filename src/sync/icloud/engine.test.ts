@@ -136,6 +136,32 @@ test("who joins with a new password before the container has arrived meets the o
   }
 });
 
+test("who has missed many saves finds the last one, and nothing in the trash", async () => {
+  const container = createContainer(undefined, true);
+  const [phone, desktop] = [createSyncedDevice(container, "phone"), createSyncedDevice(container, "desktop")];
+  const sync = async (device: SyncedDevice) => {
+    vi.setSystemTime(Date.now() + 60_000);
+    device.meet();
+    await device.sync();
+    device.meet();
+  };
+  await phone.db().createEntry({ id: "day", content: "" });
+  for (const device of [phone, desktop]) await join(device);
+  for (const [writer, reader] of [
+    [phone, desktop],
+    [desktop, phone],
+  ] as const) {
+    for (const device of [phone, desktop]) await sync(device);
+    for (let i = 0; i < 100; i++) {
+      await writer.db().updateEntry("day", { content: `${writer.name} ${i}` });
+      await sync(writer);
+    }
+    await sync(reader);
+    const entries = await reader.db().getAllEntries(true);
+    expect(entries.map(({ content }) => content)).toEqual([`${writer.name} 99`]);
+  }
+});
+
 test("what is switched off, restored or taken over in the middle of a cycle writes nothing more", async () => {
   for (const interrupt of [
     (device: SyncedDevice) => device.engine().disableICloudSync(),

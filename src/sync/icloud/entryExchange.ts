@@ -8,8 +8,8 @@ import { mediaName, noteMissingMedia, pushEntryMedia, remapCoverImage, restoreEn
 import { CycleEnded, isJournalClosed } from "./turn";
 
 /**
- * For each entry the text with the greater `updatedAt` wins, on every device. A text that loses without ever
- * having been exchanged goes into the trash as an entry of its own, so nothing that somebody wrote is lost.
+ * For each entry the text with the greater `updatedAt` wins, on every device. A text that loses to one whose
+ * writer didn't know it goes into the trash as an entry of its own, so nothing that somebody wrote is lost.
  */
 
 const fileOf = (id: string) => ENTRIES + id;
@@ -24,7 +24,7 @@ interface Copy {
   after?: string[];
 }
 
-/** So many saves may pass until a device meets the others again. It keeps its text in the trash after more. */
+/** A device that has missed more saves than these keeps its old text in the trash: one too many, none too few. */
 const MOST_AFTER = 300;
 
 /** Null when nothing can be read now; "spoilt" when what lies there is no entry of this journal. */
