@@ -78,10 +78,10 @@ export function AccountMenu({ isOpen, setOpen, onOpenAccount, quillets }: Accoun
   const button = useRef<HTMLButtonElement>(null);
   const close = () => setOpen(false);
   useOutsidePress(area, close, isOpen);
-
-  const logout = () => {
-    signOut();
+  /** What opens from here gives the focus back to the button. */
+  const leave = () => {
     close();
+    button.current?.focus();
   };
   const name = isLoggedIn ? texts.account : texts.login;
   return (
@@ -89,9 +89,7 @@ export function AccountMenu({ isOpen, setOpen, onOpenAccount, quillets }: Accoun
       ref={area}
       role="presentation"
       onKeyDown={({ key }) => {
-        if (key !== "Escape" || !isOpen) return;
-        close();
-        button.current?.focus();
+        if (key === "Escape" && isOpen) leave();
       }}
     >
       <button
@@ -114,11 +112,14 @@ export function AccountMenu({ isOpen, setOpen, onOpenAccount, quillets }: Accoun
               user={user}
               quillets={quillets}
               onManage={() => {
-                close();
+                leave();
                 onOpenAccount();
               }}
-              onLogout={logout}
-              onClose={close}
+              onLogout={() => {
+                signOut();
+                leave();
+              }}
+              onClose={leave}
             />
           ) : (
             <div className="flex flex-col items-center gap-3 p-4 text-center">
@@ -127,7 +128,7 @@ export function AccountMenu({ isOpen, setOpen, onOpenAccount, quillets }: Accoun
               <Button
                 className="w-full"
                 onClick={() => {
-                  close();
+                  leave();
                   onOpenAccount();
                 }}
               >

@@ -189,6 +189,15 @@ test("the timetable opens on request and takes times only while it is on", async
 
 const someWeeks = Array.from({ length: 40 }, (_, i) => entry(i + (i > 12 ? 3 : 0), { mood: MOODS[i % 9] }));
 
+test("what the account's menu opens gives the focus back to the menu's button", async () => {
+  await show([]);
+  const button = page.getByRole("button", { name: "Login" }).first();
+  await button.click();
+  await page.getByRole("button", { name: "Login" }).last().click();
+  await page.getByRole("dialog").getByRole("button", { name: "Close" }).click();
+  await expect.element(button).toHaveFocus();
+});
+
 test("everybody can read it in all six themes", async () => {
   await page.viewport(1000, 900);
   await show(someWeeks, { season: { activeSeason, participation: joined } });

@@ -24,6 +24,11 @@ export function NotificationBell() {
   const area = useRef<HTMLDivElement>(null);
   const button = useRef<HTMLButtonElement>(null);
   useOutsidePress(area, () => setOpen(false), isOpen);
+  /** What opens from here gives the focus back to the bell. */
+  const leave = () => {
+    setOpen(false);
+    button.current?.focus();
+  };
   return (
     <div
       ref={area}
@@ -32,8 +37,7 @@ export function NotificationBell() {
         if (event.key !== "Escape" || !isOpen) return;
         // A dialog around it stays open.
         event.stopPropagation();
-        setOpen(false);
-        button.current?.focus();
+        leave();
       }}
     >
       <button
@@ -55,7 +59,7 @@ export function NotificationBell() {
           </span>
         )}
       </button>
-      {isOpen && <NoticeList onClose={() => setOpen(false)} />}
+      {isOpen && <NoticeList onClose={leave} />}
     </div>
   );
 }
