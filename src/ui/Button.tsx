@@ -3,10 +3,10 @@ import { classNames } from "./classNames";
 
 const LOOKS = {
   /** The one main action of a view. */
-  main: "bg-accent text-on-accent hover:bg-accent-hover hover:text-text-inverse",
+  main: "bg-accent text-on-accent forced-colors:border hover:bg-accent-hover hover:text-text-inverse",
   quiet: "border border-line text-text-secondary hover:text-text-primary hover:bg-accent-muted",
   plain: "text-text-secondary hover:text-text-primary",
-  danger: "bg-danger-fill text-white hover:brightness-110",
+  danger: "bg-danger-fill text-white forced-colors:border hover:brightness-110",
 };
 
 const SHAPES = {

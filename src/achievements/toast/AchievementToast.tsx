@@ -10,6 +10,7 @@ import { isPhone } from "#/lib/isPhone";
 import { pick } from "#/lib/text";
 import { useLatest } from "#/lib/useLatest";
 import { focusPage } from "#/ui/focusPage";
+import { isModalOpen } from "#/ui/useModalFocus";
 import { useOverlayRoot } from "#/ui/overlayRoot";
 import type { AchievementDefinition } from "../catalogue/definition";
 import { RARITY_COLORS, RARITY_LABELS, toneStyle } from "../catalogue/rarity";
@@ -87,6 +88,12 @@ function usePhases(onClose: () => void) {
     const seconds: number = TIMINGS.ACHIEVEMENT_TOAST_AUTO_CLOSE_SECONDS;
     if (seconds > 0) timers.push(setTimeout(() => setPhase("leaving"), seconds * 1000));
     return () => timers.forEach(clearTimeout);
+  }, []);
+  // It may lie over what somebody has reached by keys.
+  useEffect(() => {
+    const listener = ({ key }: KeyboardEvent) => key === "Escape" && !isModalOpen() && close();
+    document.addEventListener("keydown", listener);
+    return () => document.removeEventListener("keydown", listener);
   }, []);
   useEffect(() => {
     if (phase !== "leaving") return;

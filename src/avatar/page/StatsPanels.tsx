@@ -75,12 +75,12 @@ export function MoodDistribution({ moods }: { moods: JournalStatistics["moods"] 
           const percent = (count / total) * 100;
           return (
             <li key={mood} className="flex flex-col gap-1.5">
-              <div className="flex gap-2">
+              <div className="flex flex-wrap gap-x-2">
                 <span aria-hidden="true" className="font-emoji">
                   {emoji}
                 </span>
-                <span className="min-w-0 grow truncate">{isMood(mood) ? t(`moods.${mood}`) : mood}</span>
-                <span className="text-text-secondary tabular-nums">
+                <span className="grow">{isMood(mood) ? t(`moods.${mood}`) : mood}</span>
+                <span className="ml-auto text-text-secondary tabular-nums">
                   {count} ({Math.round(percent)}%)
                 </span>
               </div>

@@ -19,7 +19,7 @@ export function BarButton({ title, tone = "quiet", isDimmed = false, className, 
       aria-disabled={isDimmed}
       {...props}
       className={classNames(
-        "flex h-11 min-w-11 shrink-0 items-center justify-center gap-1.5 rounded-full text-label font-semibold transition duration-150",
+        "flex h-11 min-w-11 shrink-0 items-center justify-center gap-1.5 rounded-full text-label font-semibold transition duration-150 focus-visible:-outline-offset-2",
         TONES[tone],
         isDimmed ? "opacity-50" : "hover:bg-accent-muted",
         className,

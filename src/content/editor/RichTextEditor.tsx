@@ -118,11 +118,13 @@ export function RichTextEditor({
       {/* oxlint-disable-next-line jsx-a11y/no-static-element-interactions -- the browser edits it */}
       <div
         ref={surface}
-        role="textbox"
-        tabIndex={0}
-        aria-multiline
-        aria-label={placeholder}
-        aria-readonly={disabled}
+        // What is only read is text like any other.
+        {...(!disabled && {
+          role: "textbox",
+          tabIndex: 0,
+          "aria-multiline": true,
+          "aria-label": placeholder,
+        })}
         contentEditable={!disabled}
         suppressContentEditableWarning
         data-placeholder={placeholder}

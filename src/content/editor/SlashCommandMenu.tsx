@@ -122,8 +122,8 @@ function Row({ command, isActive, onActivate, onSelect }: RowProps) {
         {command.icon}
       </span>
       <span className="min-w-0">
-        <span className="block truncate text-label font-semibold">{command.label}</span>
-        <span className="block truncate text-small text-text-secondary">{command.description}</span>
+        <span className="block text-label font-semibold">{command.label}</span>
+        <span className="block text-small text-text-secondary">{command.description}</span>
       </span>
     </button>
   );

@@ -293,7 +293,7 @@ test("a recording plays where it stands, also in a read-only text", async () => 
   await userEvent.click(page.getByText("Mum"));
   expect(player.play).toHaveBeenCalledWith({ src: "media/a.webm", name: "Mum" });
   expect(onLockedClick).not.toHaveBeenCalled();
-  const glyph = () => getComputedStyle(surface().querySelector(".audio-play-btn")!, "::before").clipPath;
+  const glyph = () => getComputedStyle(document.querySelector(".audio-play-btn")!, "::before").clipPath;
   const play = glyph();
   const playing = { currentTrack: { src: "media/a.webm", name: "Mum" }, isPlaying: true, isPaused: false };
   await rerender(<Owner {...locked} playing={playing} />);
@@ -302,7 +302,7 @@ test("a recording plays where it stands, also in a read-only text", async () => 
   expect(player.pause).toHaveBeenCalled();
   await userEvent.click(page.getByText("Text"));
   expect(onLockedClick).toHaveBeenCalledOnce();
-  expect(document.activeElement).not.toBe(surface());
+  expect(document.activeElement).toBe(document.body);
   expect(onChange).not.toHaveBeenCalled();
 });
 

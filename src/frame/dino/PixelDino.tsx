@@ -129,7 +129,7 @@ function useAutoJump(active: boolean): boolean {
 /** What moves is a picture of its own: the graphics chip moves it, and the page isn't drawn anew. */
 function DinoDrawing({ size, scale }: { size: number; scale: number }) {
   return (
-    <span className="pixel-dino__drawing" style={{ width: size, height: size, scale }}>
+    <span aria-hidden="true" className="pixel-dino__drawing" style={{ width: size, height: size, scale }}>
       <Layer>
         <rect x="2" y="30" width="8" height="8" />
         <rect x="10" y="22" width="24" height="24" />

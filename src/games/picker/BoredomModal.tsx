@@ -138,7 +138,7 @@ function LockedTile() {
       <span className="opacity-25 grayscale">{GAME_ICONS.gotchi}</span>
       <span className="mt-1 text-label font-semibold">???</span>
       <span className="text-small text-text-tertiary">???</span>
-      <span className="absolute inset-x-0 top-4 flex h-14 flex-col items-center justify-center gap-1 bg-field/85 text-[min(var(--text-small),3.8vw)] font-semibold text-text-secondary">
+      <span className="absolute inset-x-0 top-4 flex h-14 flex-col items-center justify-center gap-1 bg-field/75 text-[min(var(--text-small),3.8vw)] font-semibold text-text-secondary">
         <Lock aria-hidden="true" className="size-5" />
         {t("games.gotchi.secretLabel")}
       </span>

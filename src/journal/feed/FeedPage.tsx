@@ -76,7 +76,8 @@ function Feed({ entries, isWhole }: { entries: JournalEntry[]; isWhole: boolean 
       ref={scroller}
       data-tour="feed-container"
       data-opening={isOpening || undefined}
-      className="absolute inset-0 overflow-x-hidden overflow-y-auto select-none"
+      // What takes the focus stands clear of the bars.
+      className="absolute inset-0 overflow-x-hidden overflow-y-auto scroll-pt-17.5 scroll-pb-[calc(6rem+env(safe-area-inset-bottom))] select-none md:scroll-pt-6 md:scroll-pb-12"
     >
       <div className="mx-auto flex min-h-full max-w-3xl flex-col px-4 pt-17.5 pb-[calc(6.5rem+env(safe-area-inset-bottom))] md:px-8 md:pt-6 md:pb-12">
         <div ref={above} className="relative z-10 grid grid-cols-1 gap-3 pb-2 md:gap-4">

@@ -147,7 +147,7 @@ function LastIntentions({ plans, review = { work: null, private: null }, onAnswe
           >
             <div className="min-w-0 grow">
               <p className="text-label font-semibold">{texts[kind]}</p>
-              <p className="truncate text-text-secondary italic">{plan}</p>
+              <p className="wrap-anywhere text-text-secondary italic">{plan}</p>
             </div>
             <AnswerButton isDone isChosen={review[kind] === true} onClick={() => answer(true)} />
             <AnswerButton isDone={false} isChosen={review[kind] === false} onClick={() => answer(false)} />

@@ -31,7 +31,7 @@ export function ShopItemCard({ item, owned, canAfford, onSelect, t }: ShopItemCa
       <span className={classNames("mx-auto block", isOutOfReach && "opacity-60")}>
         <AvatarRenderer config={previewAvatarConfig(item.itemType, item.itemId)} size={112} animate />
       </span>
-      <strong className="mt-1 line-clamp-2 w-full text-label font-semibold wrap-anywhere hyphens-auto">
+      <strong className="mt-1 w-full text-label font-semibold wrap-anywhere hyphens-auto">
         {itemName(lang, item)}
       </strong>
       {item.description && (
