@@ -35,10 +35,10 @@ export function textField(body: Record<string, unknown>, name: string, form = /.
   return value;
 }
 
-/** A whole number of points, never below 0; anything else counts as 0. */
+/** A whole number of points, never below 0; anything else, also more than can be summed up, counts as 0. */
 export function pointsField(body: Record<string, unknown>, name: string): number {
   const value = body[name];
-  return typeof value === "number" && Number.isFinite(value) ? Math.max(0, Math.floor(value)) : 0;
+  return typeof value === "number" && value < Number.MAX_SAFE_INTEGER ? Math.max(0, Math.floor(value)) : 0;
 }
 
 export const SUCCESS: RouteAnswer = { body: { success: true } };

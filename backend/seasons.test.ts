@@ -60,6 +60,8 @@ test("points count double for who takes part, and a tier pays once", async () =>
   expect(await addXp("phone", 500)).toMatchObject({ success: false, noParticipation: true });
   await join("phone");
   await join("phone");
+  // More than can be summed up is no number of points.
+  await addXp("phone", 1e308);
   expect(await addXp("phone", 499)).toMatchObject({ current_xp: 998, current_tier: 1, previous_tier: 0 });
   expect(await claim("phone", 2)).toMatchObject({ success: false, error: "not_reached" });
   await addXp("phone", 1);
