@@ -253,6 +253,10 @@ test("a deleted account leaves no name behind for the next wish", async () => {
   await vi.waitFor(async () => expect(await shownName()).toBe(name.toLowerCase()));
   await leaving.handleDeleteAccount(store, () => undefined);
   await vi.waitFor(async () => expect(await shownName()).toBeUndefined());
+  // Nor a place that seems to be there as long as nobody answers.
+  answerInstead = () => Promise.reject(new TypeError("Failed to fetch"));
+  const { isOnBoard } = await import("#/seasons/boards/ownPlace");
+  expect(await isOnBoard()).toBe(false);
 });
 
 test("a late answer about an earlier name says nothing about the present one", async () => {

@@ -28,7 +28,8 @@ export async function isOnBoard(): Promise<boolean> {
     if (errorName(error) === "QuotaExceededError") return true;
   }
   const own = await leaderboard.getLocalData?.().catch(() => undefined);
-  return Boolean(own?.userId);
+  // The id outlives the place, for the season.
+  return Boolean(own?.username);
 }
 
 async function sessionToken(): Promise<string | undefined> {
