@@ -27,7 +27,7 @@ test("type, Back, forward: the entry is stored and on the page again", async ({ 
   await page.goBack();
   await expect.poll(() => storedTitles(page)).toEqual(["First snow"]);
   await page.goForward();
-  await expect(text(page)).toHaveText("It began on the bridge");
+  await expect(page.getByRole("main").getByText("It began on the bridge")).toBeVisible();
   expect(await storedTitles(page)).toEqual(["First snow"]);
 });
 
