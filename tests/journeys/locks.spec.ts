@@ -67,12 +67,18 @@ test("deleting the browsing data opens nothing; deleting all data begins a new j
   await expect(page.getByText("Snow on the lake.")).toBeVisible();
 
   await page.goto("/#/settings");
+  await page.getByRole("switch", { name: "Enable custom quotes" }).click();
+  const other = await page.context().newPage();
+  await openJournal(other, "/#/settings");
+  await other.getByRole("textbox", { name: "Quotes" }).fill("Written in another window");
   await button(page, "Delete all data").click();
   await button(page, "Delete permanently").click();
   await expect(button(page, "Set password")).toBeVisible();
+  await expect(button(other, "Set password")).toBeVisible();
   await deleteBrowsingData();
   await page.reload();
   await expect(button(page, "Set password")).toBeVisible();
+  expect(await page.evaluate(async () => (await window.api.settings.get()).quotes)).toBeUndefined();
 });
 
 test("a lock that one window switches on holds in the others", async ({ page, context }) => {

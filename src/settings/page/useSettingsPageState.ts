@@ -44,6 +44,7 @@ function usePageSettings(onNotSaved: () => void) {
     };
   }, [page]);
   useWindowEvent("settings:updated", page.follow);
+  useWindowEvent("hardReset", page.forgetEdits);
   useWindowEvent("beforeAutoLogout", ({ resolve }) => {
     void page.finishSaving().then(resolve);
   });
