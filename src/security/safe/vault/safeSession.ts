@@ -161,8 +161,10 @@ export function createSafeSession() {
     async look(): Promise<void> {
       try {
         if (state.get().phase === "open") await quietlyInTurn(confirmKey);
-        const { passwordEnabled } = await api().safe.getSafeSettings();
-        if (state.get().phase === "locked" && !passwordEnabled) sendWindowEvent("safeUnprotected");
+        const settings = await api().safe.getSafeSettings();
+        const { phase } = state.get();
+        if (phase === "open") state.set({ autoCloseMinutes: autoCloseOf(settings) });
+        if (phase === "locked" && !settings.passwordEnabled) sendWindowEvent("safeUnprotected");
       } catch (error) {
         if (!(error instanceof SafeLocked)) console.error("The Safe's protection can't be read:", error);
       }

@@ -25,6 +25,7 @@ interface NoteViewProps {
 export function NoteView({ opened, draft }: NoteViewProps) {
   const { notes } = useSafeWindow();
   const { notePasswords } = useSafeSession();
+  // An answered question may have unlocked the note.
   useStore(notePasswords.state);
   // Another window may have given it a password meanwhile.
   const note = useStore(notes.state).notes.find(({ id }) => id === opened.note.id) ?? opened.note;
@@ -72,7 +73,7 @@ function NoteReader({ opened, isLocked, onUnlock }: NoteReaderProps) {
   return (
     <>
       <header className="flex items-start gap-1">
-        <h2 tabIndex={-1} className="min-w-0 outline-none grow pt-2 wrap-anywhere">
+        <h2 tabIndex={-1} className="min-w-0 grow pt-2 outline-none wrap-anywhere">
           {note.title}
         </h2>
         <Button
