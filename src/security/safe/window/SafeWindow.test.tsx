@@ -7,6 +7,7 @@ import { SetAside } from "#/frame/SetAside";
 import { applyThemeColors } from "#/frame/theme/applyTheme";
 import { THEMES } from "#/frame/theme/themes";
 import { LanguageProvider } from "#/i18n/LanguageProvider";
+import { sendWindowEvent } from "#/lib/events";
 import { BUILT_IN_KEYS } from "../vault/builtInKeys";
 import { forgetLeftTyping } from "./leftTyping";
 import { SafeWindow } from "./SafeWindow";
@@ -106,6 +107,16 @@ test("leaving by the browser's own button saves what is typed, and drops nothing
   await openSafe();
   await button(/^Thought/).click();
   await expect.element(page.getByText("half a thought")).toBeVisible();
+});
+
+test("when all data are deleted, what is typed goes, too", async () => {
+  const { unmount } = await openSafe();
+  await button("New Note").click();
+  await text().fill("a secret");
+  sendWindowEvent("hardReset");
+  await expect.element(text()).not.toBeInTheDocument();
+  await unmount();
+  expect(await titles()).toEqual([]);
 });
 
 test("a note with a password of its own asks for it again after the Safe was locked, and keeps what is typed", async () => {

@@ -1,4 +1,5 @@
 import { useEffect } from "react";
+import { useWindowEvent } from "#/lib/events";
 import { useStore } from "#/lib/store";
 import { useSafeSession } from "../vault/context";
 import { leaveTyping, leftTyping } from "./leftTyping";
@@ -25,6 +26,12 @@ export function useKeptTyping(notes: NotesWindow): void {
       if (typed && notes.isTyping()) void leaveTyping({ draft: typed, opened }, notes.saveTyped);
     };
   }, [notes, session]);
+
+  // With all data, what stands here goes, too.
+  useWindowEvent("hardReset", () => {
+    notes.forgetTyped();
+    void notes.loadNotes();
+  });
 
   // One after the other: the next waits until this one is saved.
   useEffect(() => {
