@@ -97,7 +97,8 @@ test("what one window does to the protection holds in the other, and costs it no
 
   await protect(page);
   await unlock(other);
-  await button(other, "OK").click();
+  // By key: a second press on the same spot would count as a double one.
+  await button(other, "OK").press("Enter");
   await expect(other.locator("main textarea")).toHaveValue("The number is 4712");
   await button(other, "Save").click();
   await expect(other.locator("main textarea")).toBeHidden();
