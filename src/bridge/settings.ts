@@ -31,7 +31,6 @@ const readLocal = () => soundSettings(readStoredJson<unknown>(MOBILE_STORAGE_KEY
 const savedLocallyAt = () => Number(readStoredText(SETTINGS_SAVED_AT_KEY)) || 0;
 
 async function restoreSettings(): Promise<void> {
-  await restoreSettled();
   const text = await dataFiles.readText(SETTINGS_PATH);
   const copy = JSON.parse(text ?? "null") as Partial<SettingsFileRecord> | null;
   if (typeof copy?.savedAt !== "number" || !copy.data) return;
@@ -42,7 +41,9 @@ async function restoreSettings(): Promise<void> {
 }
 
 /** Started with the page; never rejects: without a copy the local settings stand. */
-export const settingsRestored: Promise<void> = restoreSettings().catch(() => undefined);
+export const settingsRestored: Promise<void> = restoreSettled()
+  .then(restoreSettings)
+  .catch(() => undefined);
 
 /** An open page may lose its local storage, too: before anything is read or written there, it comes back. */
 async function storageFound(): Promise<void> {
