@@ -123,6 +123,8 @@ test("nothing that is damaged opens the journal or shuts it for ever", async () 
     expect(await restarted.security.hasPassword()).toBe(true);
     expect(await restarted.security.verifyPassword("snow")).toBe(true);
   }
+  localStorage.setItem("qb_pattern_hash", "{}");
+  expect(await (await startPage()).security.hasPatternLock()).toBe(false);
 
   localStorage.clear();
   device.state.refuseReads = true;

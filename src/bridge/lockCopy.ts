@@ -66,7 +66,8 @@ function put(lock: Lock): void {
 export async function lockFound(): Promise<void> {
   if (canOpen(storedLock())) return;
   const copy = await readCopy();
-  if (copy && !canOpen(storedLock())) put(copy);
+  // A damaged pattern goes: as long as there is one, nobody is asked for the password.
+  if (copy && !canOpen(storedLock())) put({ ...copy, [pattern]: copy[pattern] });
 }
 
 /** Whoever changes the lock takes a turn for the whole of it, checks included. */
