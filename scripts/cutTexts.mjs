@@ -1,4 +1,4 @@
-/** Runs in the page: names every text that reaches over the window's edge, or is cut by what holds it. */
+/** Runs in the page: names every text that reaches over its button or the window, or is cut by what holds it. */
 export function findCutTexts() {
   const EDGE_PX = 2;
   const dialog = [...document.querySelectorAll("[aria-modal=true]")].at(-1);
@@ -45,8 +45,10 @@ export function findCutTexts() {
     const range = document.createRange();
     range.selectNodeContents(texts.currentNode);
     const box = range.getBoundingClientRect();
-    if (box.width < 2) continue;
-    const fault = whatCuts(element, box);
+    if (box.width < 2 || element.offsetWidth < 2) continue;
+    const control = element.closest("button, a, label, select")?.getBoundingClientRect();
+    const leaves = control && (box.left < control.left - EDGE_PX || box.right > control.right + EDGE_PX);
+    const fault = whatCuts(element, box) ?? (leaves && "wider than its button");
     if (fault) found.add(`${fault}: ${data.trim().slice(0, 60)}`);
   }
   for (const field of document.querySelectorAll("input, textarea, select, button, img")) {

@@ -143,6 +143,7 @@ test("a day opens its newest entry where it belongs, with the pointer and by key
 test("the light theme's calendar gets its colours by right click, and keeps them", async () => {
   localStorage.setItem("quillaby_theme", "light");
   await show([entry(0, { mood: "happy" })]);
+  await expect.element(page.getByRole("button", { name: /, Happy: Day 0$/ })).toBeVisible();
   const color = () => getComputedStyle(dayButton("Day 0").element()).backgroundColor;
   expect(color()).toBe("rgb(31, 41, 55)");
   await dayButton("Day 0").click({ button: "right" });

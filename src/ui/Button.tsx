@@ -26,7 +26,7 @@ export function Button({ look = "main", shape = "wide", className, ...props }: B
       type="button"
       {...props}
       className={classNames(
-        "inline-flex max-w-full shrink-0 items-center justify-center gap-2 font-semibold transition duration-150",
+        "inline-flex max-w-full shrink-0 items-center justify-center gap-2 font-semibold wrap-anywhere hyphens-auto transition duration-150",
         "active:scale-[0.98] disabled:pointer-events-none disabled:opacity-50",
         LOOKS[look],
         SHAPES[shape],

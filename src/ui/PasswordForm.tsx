@@ -32,7 +32,7 @@ export function PasswordForm(props: PasswordFormProps) {
       >
         {children}
         <FieldError text={error} />
-        <div className="grid grid-cols-2 gap-3">
+        <div className="pairs">
           <Button look="quiet" disabled={isBusy} onClick={onClose}>
             {props.cancelLabel}
           </Button>

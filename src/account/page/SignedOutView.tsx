@@ -15,7 +15,7 @@ export function SignedOutView() {
   const { state, texts } = useAccountDialog();
   return (
     <div className="flex flex-col gap-4">
-      <p className="flex items-start gap-3 rounded-control bg-field px-4 py-3 text-label text-text-secondary">
+      <p className="wrap-anywhere hyphens-auto flex items-start gap-3 rounded-control bg-field px-4 py-3 text-label text-text-secondary">
         <LockKeyhole className="mt-0.5 size-4 shrink-0 text-accent-text" aria-hidden="true" />
         {texts.dataPrivacy}
       </p>

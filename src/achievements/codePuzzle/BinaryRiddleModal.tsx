@@ -93,7 +93,7 @@ export function BinaryRiddleModal({ isOpen, onClose }: BinaryRiddleModalProps) {
         >
           {result !== "idle" && t(`binaryEasterEgg.${result}`)}
         </p>
-        <div className="mt-3 grid grid-cols-2 gap-3">
+        <div className="mt-3 pairs">
           <Button look="quiet" onClick={onClose}>
             {t("binaryEasterEgg.close")}
           </Button>

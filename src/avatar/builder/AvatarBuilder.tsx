@@ -141,7 +141,7 @@ export function AvatarBuilder({
               <AvatarPreview config={config} size={isWide ? 220 : 130} take={take} />
             </div>
             <div className="flex flex-col gap-4 px-4 pb-4 md:contents">
-              <div className="grid grid-cols-2 gap-2.5">
+              <div className="pairs">
                 <Button
                   look="quiet"
                   className="px-2! hover:scale-105 active:scale-95"

@@ -131,6 +131,7 @@ test("a read-only entry says so, and an empty one opens no list", async () => {
 test("on a phone the bar rests as a paperclip, opens for a recording and gives way to the keyboard", async () => {
   document.body.className = "mobile-web";
   await page.viewport(360, 640);
+  vi.useFakeTimers({ toFake: ["setInterval", "clearInterval"] });
   const { rerender } = await render(
     <>
       <input aria-label="Titel" />
@@ -141,7 +142,16 @@ test("on a phone the bar rests as a paperclip, opens for a recording and gives w
   expect(isFolded()).toBe(true);
   await userEvent.click(paperclip());
   await expect.poll(isFolded).toBe(false);
+  vi.advanceTimersByTime(5000);
   await expect.poll(isFolded).toBe(true);
+  // Who walks through it by keys takes the time they need.
+  await userEvent.keyboard("{Enter}");
+  await expect.poll(isFolded).toBe(false);
+  await userEvent.keyboard("{Tab}");
+  vi.advanceTimersByTime(15_000);
+  await expect.element(page.getByRole("button", { name: "Bild hinzufügen" })).toHaveFocus();
+  expect(isFolded()).toBe(false);
+  vi.useRealTimers();
 
   const group = page.getByRole("group", { name: "Anhänge" });
   await userEvent.click(page.getByRole("textbox", { name: "Titel" }));

@@ -74,7 +74,7 @@ export function HomeLocationPrompt({ isOpen, onClose, onSetLater }: HomeLocation
           {later}
         </div>
       ) : (
-        <div className="grid grid-cols-2 gap-3">
+        <div className="pairs">
           {later}
           <Button onClick={() => setPicking(true)}>{t("location.homeLocationPrompt.setNow")}</Button>
         </div>

@@ -48,7 +48,7 @@ export function PhotoLocationPrompt({
         </p>
       </div>
       <p className="text-text-secondary">{t("location.confirmQuestion")}</p>
-      <div className="mt-6 grid grid-cols-2 gap-3">
+      <div className="mt-6 pairs">
         <Button look="quiet" onClick={onDecline}>
           {t("profile.cancelButton")}
         </Button>

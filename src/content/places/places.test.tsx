@@ -29,6 +29,7 @@ test("a place is searched, chosen by its short name, and taken away", async () =
   await page.getByRole("button", { name: "Ort", exact: true }).click();
   await page.getByRole("searchbox").fill("Brandenburger");
   await page.getByRole("button", { name: /Brandenburger Tor/ }).click();
+  await expect.element(page.getByRole("button", { name: "Ort", exact: true })).toHaveFocus();
   const place = onChange.mock.lastCall?.[0];
   expect(place).toMatchObject({ name: "Brandenburger Tor, Pariser Platz", latitude: 52.5163 });
 

@@ -55,6 +55,22 @@ test("tags are searched, added once, made anew and taken away", async () => {
   await expect.element(page.getByRole("button", { name: "1 Tag", exact: true })).toBeVisible();
 });
 
+test("the panel closes when Tab leads out of it, or it would cover what comes next", async () => {
+  await render(
+    <>
+      <button type="button">Datum</button>
+      <Entry />
+    </>,
+  );
+  await userEvent.click(page.getByRole("button", { name: "Tags" }));
+  await expect.element(page.getByRole("textbox")).toHaveFocus();
+  await userEvent.keyboard("{Shift>}{Tab}{/Shift}");
+  await expect.element(page.getByRole("textbox")).toBeVisible();
+  await userEvent.keyboard("{Shift>}{Tab}{/Shift}");
+  await expect.element(page.getByRole("textbox")).not.toBeInTheDocument();
+  await expect.element(page.getByRole("button", { name: "Datum" })).toHaveFocus();
+});
+
 test("a read-only entry opens no panel", async () => {
   const onDisabledClick = vi.fn();
   await render(<Entry disabled onDisabledClick={onDisabledClick} />);

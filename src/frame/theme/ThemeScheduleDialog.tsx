@@ -105,7 +105,7 @@ export function ThemeScheduleDialog({
           disabled={!themeScheduleEnabled}
           className={classNames("transition-opacity duration-200", !themeScheduleEnabled && "opacity-50")}
         >
-          <div className="grid grid-cols-2 gap-3">
+          <div className="pairs">
             <TimeField
               label={texts.start}
               value={darkModeStart}

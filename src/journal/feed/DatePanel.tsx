@@ -122,7 +122,7 @@ function MonthButton({ name, count, isChosen, isAhead, onClick }: MonthButtonPro
     >
       {name}
       {count > 0 && !isChosen && (
-        <span className="absolute top-0.5 right-0.5 min-w-[1.8em] rounded-full bg-accent px-1 text-least leading-[1.8] text-on-accent tabular-nums">
+        <span className="absolute top-0.5 right-0.5 min-w-[1.8em] rounded-full bg-accent px-1 text-[clamp(10px,3vw,var(--text-least))] leading-[1.8] text-on-accent tabular-nums">
           {count > 9 ? "9+" : count}
         </span>
       )}

@@ -56,7 +56,7 @@ export function WeeklyQuestions({ content, previous, onChange }: WeeklyQuestions
           {texts.planning}
         </SectionHeading>
         <p className="text-text-secondary">{texts.planningHint}</p>
-        <div className="grid grid-cols-2 gap-3">
+        <div className="pairs">
           <label className="flex flex-col">
             <span className="mb-2 text-label font-semibold">{texts.work}</span>
             <TextBox {...write("planWork")} placeholder={texts.workPlaceholder} />

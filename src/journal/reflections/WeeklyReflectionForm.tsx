@@ -74,7 +74,7 @@ function DeleteDialog({ onCancel, onDelete }: { onCancel: () => void; onDelete: 
   return (
     <Dialog title={texts.deleteTitle}>
       <p className="mt-2 text-text-secondary">{useWeeklyTexts().deleteQuestion}</p>
-      <div className="mt-6 grid grid-cols-2 gap-3">
+      <div className="mt-6 pairs">
         <Button look="quiet" onClick={onCancel}>
           {texts.cancel}
         </Button>

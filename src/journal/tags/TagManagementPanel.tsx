@@ -137,7 +137,7 @@ export function TagManagementPanel() {
             </strong>{" "}
             {t("tagManagement.deleteAllConfirmWarning")}
           </p>
-          <div className="grid grid-cols-2 gap-3">
+          <div className="pairs">
             <Button look="quiet" onClick={() => setAsksForAll(false)}>
               {t("tagManagement.cancel")}
             </Button>

@@ -74,7 +74,7 @@ export function NewPasswordForm({ pattern, onClose, onRemoved }: NewPasswordForm
           onChange={(event) => setConfirmation(event.target.value)}
         />
         <FieldError text={error} />
-        <div className="grid grid-cols-2 gap-3">
+        <div className="pairs">
           <Button look="quiet" disabled={isBusy} onClick={onClose}>
             {t("general.cancel")}
           </Button>

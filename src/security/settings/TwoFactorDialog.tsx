@@ -122,7 +122,7 @@ function Enable({ twoFactor }: ViewProps) {
         onChange={(event) => setCode(event.target.value)}
       />
       <FieldError text={message} />
-      <div className="grid grid-cols-2 gap-3">
+      <div className="pairs">
         <Button look="quiet" onClick={() => show("status")}>
           {texts.cancel}
         </Button>
@@ -185,7 +185,7 @@ function Disable({ twoFactor }: ViewProps) {
         onChange={(event) => setCode(event.target.value)}
       />
       <FieldError text={message} />
-      <div className="grid grid-cols-2 gap-3">
+      <div className="pairs">
         <Button look="quiet" onClick={() => show("status")}>
           {texts.cancel}
         </Button>

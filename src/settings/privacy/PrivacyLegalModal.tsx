@@ -92,7 +92,7 @@ function Section({ title, tint, items, marker, children }: SectionProps) {
       {items && (
         <ul className="flex flex-col gap-2">
           {items.map((item) => (
-            <li key={item} className="flex gap-3">
+            <li key={item} className="flex gap-3 wrap-anywhere hyphens-auto">
               <span aria-hidden="true" className="w-5 shrink-0 text-center">
                 {marker}
               </span>

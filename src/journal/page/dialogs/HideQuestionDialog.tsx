@@ -51,7 +51,7 @@ export function HideQuestionDialog() {
       onClose={close}
       layer={LAYERS.prompt}
     >
-      <div className="mt-6 grid grid-cols-2 gap-2">
+      <div className="mt-6 pairs">
         <Button look="quiet" onClick={close}>
           {texts.cancel}
         </Button>

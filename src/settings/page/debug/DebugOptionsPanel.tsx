@@ -59,7 +59,7 @@ export function DebugOptionsPanel({ timers }: { timers: DebugTimers }) {
       <BetaProgramResetCard lang={lang} />
       <XPCard texts={texts} />
       <DebugCard title={texts.testEntries} note={texts.testEntriesNote}>
-        <div className="grid grid-cols-2 gap-3">
+        <div className="pairs">
           <Button look="quiet" onClick={() => void handlePopulateTestEntries(texts)}>
             📝 {texts.generate}
           </Button>
@@ -123,7 +123,7 @@ function SpotifyDemo({ texts }: { texts: DebugTexts }) {
   const isOn = settings.spotifyDemoMode === true;
   return (
     <DebugCard title="Spotify Demo" note={texts.spotifyNote}>
-      <div className="grid grid-cols-2 gap-3">
+      <div className="pairs">
         <Button
           look="quiet"
           aria-pressed={isOn}

@@ -34,7 +34,7 @@ export function DebugPasswordPrompt({ texts, onUnlock, onClose }: DebugPasswordP
           value={password}
           onChange={(event) => setPassword(event.target.value)}
         />
-        <div className="grid grid-cols-2 gap-3">
+        <div className="pairs">
           <Button look="quiet" onClick={onClose}>
             {texts.cancel}
           </Button>
