@@ -81,11 +81,12 @@ test("who joins a season that has just ended is offered the next one", async () 
   const answer = (body: unknown) => Promise.resolve(Response.json(body));
   onTheWay = (path) => {
     if (path === "/seasons/opt-in") return answer({ success: false, error: "season_over" });
-    const season = { id: "next", tiers: [null, "text", { tier_number: 1 }] };
+    const season = { id: "next", name_en: { of: "two" }, tiers: [null, "text", { tier_number: 1 }] };
     return path === "/seasons/active" ? answer({ success: true, season }) : undefined;
   };
   await seasons.optIn();
   expect(seasons.get()).toMatchObject({ activeSeason: { id: "next", tiers: [] }, showOptInModal: true });
+  expect(seasons.get().activeSeason).not.toHaveProperty("name_en");
 });
 
 test("a season that wasn't found for want of an answer is found when somebody comes back", async () => {

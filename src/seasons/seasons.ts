@@ -1,7 +1,7 @@
 import { api } from "#/bridge/api";
 import { errorName } from "#/lib/errorMessage";
 import { onWindowEvent } from "#/lib/events";
-import { plainRecords } from "#/lib/plainRecord";
+import { plainRecord, plainRecords } from "#/lib/plainRecord";
 import { noteText, readFlag, readStoredJson } from "#/lib/storage";
 import { createStore } from "#/lib/store";
 import { ANSWER_WITHIN_MS, type BackendRequest, requestBackend } from "#/platform/backend";
@@ -89,7 +89,7 @@ export function createSeasons() {
     }
     const isSameSeason = state.get().activeSeason?.id === season.id;
     const tiers = plainRecords<SeasonTier>(season.tiers, "tier_number", "xp_required");
-    state.set({ activeSeason: { ...season, tiers } });
+    state.set({ activeSeason: { ...(plainRecord(season) as SeasonRecord), tiers } });
     if (participation) {
       state.set({ participation, ...(participation.opted_in ? { showOptInModal: false } : {}) });
     } else {

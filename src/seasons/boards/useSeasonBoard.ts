@@ -1,6 +1,6 @@
 import { useCallback, useRef, useState } from "react";
 import { errorName } from "#/lib/errorMessage";
-import { plainRecords } from "#/lib/plainRecord";
+import { plainRecord, plainRecords } from "#/lib/plainRecord";
 import { ANSWER_WITHIN_MS, requestBackend } from "#/platform/backend";
 import type { SeasonRecord } from "../context";
 import { getSeasonIdentity } from "../seasonIdentity";
@@ -52,7 +52,8 @@ export function useSeasonBoard() {
         { signal: AbortSignal.timeout(ANSWER_WITHIN_MS) },
       );
       if (body?.success) {
-        const { season = null, me = null } = body;
+        const { me = null } = body;
+        const season = body.season ? (plainRecord(body.season) as SeasonRecord) : null;
         const entries = plainRecords<SeasonLeaderboardEntry>(body.entries, "rank", "xp");
         setBoard({ identity, season, entries, me });
       }
