@@ -185,8 +185,10 @@ const PAGES = [
     path: "/",
     prepare: async (page) => {
       const more = page.getByRole("button", { name: "More", exact: true });
+      const recent = page.getByRole("link", { name: "Soup, and a long call" }).first();
+      await showMadeUpEvenings(page);
       if (await more.isVisible()) await more.click();
-      else await page.getByText("Soup, and a long call").last().hover();
+      else await recent.hover();
       await page.waitForTimeout(300);
     },
   },
