@@ -115,7 +115,7 @@ export const BETA_MODAL_TEXTS = {
       "Grazie perché provi Quillaby! Aiutaci a migliorare l'app completando le attività che seguono.",
     betaTesterAchievement: "Completa tutte le attività per ricevere ricompense esclusive!",
     rewards: "Ricompense alla fine",
-    rewardsList: ["Obiettivo esclusivo per beta tester", "Completo speciale per l'avatar (regalo digitale)"],
+    rewardsList: ["Obiettivo esclusivo per beta tester", "Outfit speciale per l'avatar (regalo digitale)"],
     tasks: "attività",
     point: "punto",
     points: "punti",

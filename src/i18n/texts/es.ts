@@ -672,7 +672,7 @@ export const UI_TEXTS_ES: UiTexts<"es"> = {
     titleSudokuLegend: "Leyenda del sudoku",
     titleContributor: "Manos a la obra",
     titleStyler: "Con estilo",
-    titleRiddleMaster: "Mente de acertijos",
+    titleRiddleMaster: "Genio de los acertijos",
     titleAntKing: "Rey hormiga",
     titleClockCheat: "😈 Tramposo del tiempo",
     greeting: "¡Hola, {name}! 👋",

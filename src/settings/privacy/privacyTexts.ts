@@ -37,7 +37,7 @@ export const PRIVACY_TEXTS: Record<LanguageCode, PrivacyTexts> = {
     section2Title: "🔒 Was sammeln wir NICHT?",
     section2Items: [
       "Tagebucheinträge. Sie bleiben auf dem Gerät, außer in Backups und im Sync, die Sie selbst einschalten.",
-      "Persönliche Angaben wie Name, E-Mail oder Adresse. Nur mit einem Konto speichern wir, was Sie dort eingeben, Ihr Profil und Ihren Fortschritt. Ein Platz in der Rangliste braucht kein Konto: Wir speichern Ihren Namen dort, Ihr Land und Ihre Punkte, und alle können sie sehen.",
+      "Persönliche Angaben wie Name, E-Mail oder Adresse. Nur mit einem Konto speichern wir, was Sie dort eingeben, Ihr Profil und Ihren Fortschritt. Ein Platz in der Rangliste braucht kein Konto: Wir speichern den Namen, den Sie dort tragen, Ihr Land und Ihre Punkte, und alle können sie sehen.",
       "Ihren Standort. Nur wenn Sie Orte oder Karten nutzen, erfahren der Kartendienst und die Ortssuche, welche Gegend Sie ansehen oder suchen.",
       "Nutzungsverhalten oder Tracking-Daten.",
       "Kontakte, Fotos oder andere Medien. Musikdienste erfahren nur, welche Songs Sie suchen, hören oder in einem Eintrag ansehen, denn das Cover kommt von ihnen.",
@@ -74,12 +74,12 @@ export const PRIVACY_TEXTS: Record<LanguageCode, PrivacyTexts> = {
     section1Title: "📊 What data do we collect?",
     section1Items: [
       "The device hash, a random identifier. It goes along with requests to our service, such as season points.",
-      "Feedback, error reports and logs, only when you send them yourself. A wish stands on the public wishlist with your username.",
+      "Feedback, error reports and logs, only when you send them yourself. A wish appears on the public wishlist with your username.",
     ],
     section2Title: "🔒 What do we NOT collect?",
     section2Items: [
       "Journal entries. They stay on the device, except in the backups and the sync that you switch on.",
-      "Personal information such as name, e-mail or address. Only with an account do we keep what you enter there, your profile and your progress. A place on the leaderboard needs no account: we keep your name there, your country and your points, and everybody can see them.",
+      "Personal information such as name, e-mail or address. Only with an account do we keep what you enter there, your profile and your progress. A place on the leaderboard needs no account: we keep the name you use there, your country and your points, and everybody can see them.",
       "Your location. Only when you use places or maps do the map service and the place search learn which area you look at or search for.",
       "Usage behavior or tracking data.",
       "Contacts, photos or other media files. Music services learn only which songs you search for, listen to or look at in an entry, because they send the cover.",
@@ -121,7 +121,7 @@ export const PRIVACY_TEXTS: Record<LanguageCode, PrivacyTexts> = {
     section2Title: "🔒 ¿Qué NO recopilamos?",
     section2Items: [
       "Las entradas del diario. Se quedan en el dispositivo, salvo en las copias y la sincronización que tú actives.",
-      "Información personal como nombre, correo o dirección. Solo con una cuenta guardamos lo que escribas en ella, tu perfil y tu progreso. Un puesto en la clasificación no necesita cuenta: guardamos tu nombre allí, tu país y tus puntos, y todo el mundo puede verlos.",
+      "Información personal como nombre, correo o dirección. Solo con una cuenta guardamos lo que escribas en ella, tu perfil y tu progreso. Un puesto en la clasificación no necesita cuenta: guardamos el nombre que usas allí, tu país y tus puntos, y todo el mundo puede verlos.",
       "Tu ubicación. Solo si usas lugares o mapas, el servicio de mapas y la búsqueda de lugares saben qué zona miras o buscas.",
       "Comportamiento de uso o datos de seguimiento.",
       "Contactos, fotos u otros archivos. Los servicios de música solo saben qué canciones buscas, escuchas o miras en una entrada, porque la portada viene de ellos.",
@@ -172,7 +172,7 @@ export const PRIVACY_TEXTS: Record<LanguageCode, PrivacyTexts> = {
     section3Items: [
       "Chiffrement : les sauvegardes, les copies dans le cloud et les notes du coffre-fort avec mot de passe sont chiffrées. Les entrées dans les navigateurs et sur les téléphones ne le sont pas.",
       "Pas de cloud sans vous : les entrées ne quittent l'appareil que si vous faites une sauvegarde ou activez la synchronisation.",
-      "Mot de passe : vous seul le connaissez. Il verrouille l'app et chiffre vos sauvegardes.",
+      "Mot de passe : personne d'autre que vous ne le connaît. Il verrouille l'app et chiffre vos sauvegardes.",
       "Conforme au RGPD : développé et hébergé dans l'Union européenne.",
     ],
     section4Title: "📍 Où sont stockées les données ?",

@@ -292,7 +292,7 @@ export const ICLOUD_PANEL_TEXTS = {
     syncingNow: "Synchronisation...",
     lastAutoSync: "Dernière synchronisation",
     syncNote: "Remarque : les entrées supprimées ne sont pas retirées automatiquement des autres appareils.",
-    trashNote: "Elles y vont à la corbeille.",
+    trashNote: "Elles y sont mises à la corbeille.",
     enablingSync: "Activation...",
     passwordChanged:
       "As-tu changé le mot de passe de l'appli depuis la configuration de la synchronisation ? Elle a encore besoin de l'ancien : remets-le sur cet appareil, active la synchronisation, puis change-le de nouveau.",

@@ -112,7 +112,7 @@ export const it: AccountTexts = {
     signIn: "Accedi con Apple",
     or: "o",
     hintQuestion: "Hai usato Apple in un'app iOS?",
-    hint: "Se hai creato l'account in un'app iOS (Orrindale o Quillaby) con «**Accedi con Apple**», il tuo account **non ha password**, e sul Mac questo accesso non c'è. Puoi entrare lo stesso: tocca «**{link}**» qui sopra, inserisci l’**e-mail del tuo account Apple** (o l'indirizzo relay di Apple) e scegli una password. Da quel momento accedi con **e-mail + password**: è lo stesso account. 💜",
+    hint: "Se hai creato l'account in un'app iOS (Orrindale o Quillaby) con «**Accedi con Apple**», il tuo account **non ha password**, e sul Mac questo accesso non c'è. Puoi entrare lo stesso: tocca «**{link}**» qui sopra, inserisci l'**e-mail del tuo account Apple** (o l'indirizzo relay di Apple) e scegli una password. Da quel momento accedi con **e-mail + password**: è lo stesso account. 💜",
     link: "Collega ad Apple",
     linked: "Collegato ad Apple",
     linkSuccess: "Account Apple collegato — ora puoi accedere anche con Apple.",

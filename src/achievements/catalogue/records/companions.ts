@@ -241,7 +241,7 @@ export const COMPANIONS: readonly AchievementDefinition[] = [
       it: "🧩 Maestro di enigmi",
       de: "🧩 Rätselmeister",
       en: "🧩 Riddle Master",
-      es: "🧩 Mente de acertijos",
+      es: "🧩 Genio de los acertijos",
     },
     description: {
       fr: "Au bout des énigmes, sans un seul indice. Chapeau.",

@@ -98,7 +98,7 @@ function FormSwitch() {
   );
 }
 
-const LOCKED = { de: "Gesperrt", en: "Locked", es: "Bloqueado", fr: "Verrouillé", it: "Bloccata" };
+const LOCKED = { de: "Gesperrt", en: "Locked", es: "Bloqueada", fr: "Verrouillée", it: "Bloccata" };
 const LOCKED_SENTENCE = {
   de: "Gesperrt — bitte zuerst entsperren",
   en: "Locked — please unlock first",

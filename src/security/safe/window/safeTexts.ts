@@ -8,7 +8,7 @@ const TEXTS = {
     choose: "Wähle eine Notiz aus oder erstelle eine neue",
     nothingYet: "Noch keine Notizen",
     damaged:
-      "Deine bisherigen Notizen konnten nicht gelesen werden. Ihre Datei ist beschädigt und bleibt auf diesem Gerät aufbewahrt.",
+      "Deine bisherigen Notizen konnten nicht gelesen werden. Ihre Datei ist beschädigt und bleibt auf diesem Gerät erhalten.",
     gotIt: "Verstanden",
     edit: "Bearbeiten",
     save: "Speichern",

@@ -48,7 +48,7 @@ export const BETA_3: VersionItems = {
       "💌 Chats im Safe — Leg exportierte Unterhaltungen ab und lies sie wie früher.",
       "💌 Chats in the Safe — Put exported conversations away and read them as before.",
       "💌 Chats en la caja fuerte — Guarda conversaciones exportadas y léelas como antes.",
-      "💌 Discussions au coffre-fort — Range des conversations exportées et relis-les comme avant.",
+      "💌 Discussions dans le coffre-fort — Range des conversations exportées et relis-les comme avant.",
       "💌 Chat in cassaforte — Conserva le conversazioni esportate e rileggile come prima.",
     ),
     item(
