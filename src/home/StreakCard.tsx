@@ -1,4 +1,5 @@
 import { useLanguage } from "#/i18n/context";
+import { colon } from "#/lib/text";
 import { CurrentWeekStrip } from "./CurrentWeekStrip";
 import { useMediaQuery } from "#/lib/useMediaQuery";
 import { type CalendarLook, Heatmap } from "./Heatmap";
@@ -9,7 +10,7 @@ interface StreakCardProps extends CalendarLook {
 }
 
 export function StreakCard({ figures, ...themed }: StreakCardProps) {
-  const { t } = useLanguage();
+  const { lang, t } = useLanguage();
   // The system's high contrast may put black behind the greys of the light theme.
   const look = useMediaQuery("(forced-colors: active)")
     ? { ...themed, isLight: false, isColorful: true }
@@ -33,7 +34,8 @@ export function StreakCard({ figures, ...themed }: StreakCardProps) {
               <span aria-hidden="true" className="font-emoji">
                 🏆
               </span>{" "}
-              {t("home.longestStreak")}: {longestStreak} {daysOf(longestStreak)}
+              {t("home.longestStreak")}
+              {colon(lang)} {longestStreak} {daysOf(longestStreak)}
             </p>
           )}
         </div>

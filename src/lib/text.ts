@@ -10,6 +10,9 @@ const LOCALES = { de: "de-DE", en: "en-US", es: "es-ES", fr: "fr-FR", it: "it-IT
 /** How dates and numbers are written in a language. */
 export const localeOf = (lang: string): string => pick(lang, LOCALES);
 
+/** Between a label and what it tells: French keeps a blank before it. */
+export const colon = (lang: string): string => (lang === "fr" ? "\u00a0:" : ":");
+
 /** Puts values into a text's placeholders, "{name}" or "{{name}}"; each placeholder occurs once. */
 export function fill(text: string, values: Record<string, string | number>): string {
   let filled = text;

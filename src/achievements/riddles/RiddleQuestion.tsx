@@ -1,7 +1,7 @@
 import { Clock, Lightbulb, X } from "lucide-react";
 import { useEffect, useRef, useState } from "react";
 import { useLanguage } from "#/i18n/context";
-import { fill, formatCountdown, pick } from "#/lib/text";
+import { colon, fill, formatCountdown, pick } from "#/lib/text";
 import { useLatest } from "#/lib/useLatest";
 import { Button } from "#/ui/Button";
 import { Dialog } from "#/ui/Dialog";
@@ -64,7 +64,8 @@ export function RiddleQuestion({ asked, isSolved, onSolved, onCelebrated }: Ridd
         <p className="mt-2 flex flex-wrap items-center gap-x-2 text-label text-text-secondary">
           <Clock className="size-4" aria-hidden="true" />
           <span role="timer" className="tabular-nums">
-            {texts.timerLabel}: {formatCountdown(timeLeftMs ?? undefined)}
+            {texts.timerLabel}
+            {colon(lang)} {formatCountdown(timeLeftMs ?? undefined)}
           </span>
           <span aria-hidden="true">•</span>
           <span>{fill(texts.hintsLeft, { n: hintsRemaining })}</span>

@@ -18,7 +18,7 @@ export function Legend() {
         <Dot color={COLORS.homeTrail}>{t("games.antSim.homeTrail")}</Dot>
       </p>
       <p className="flex flex-wrap justify-center gap-x-3">
-        <span>Level:</span>
+        <span>{texts.legend}</span>
         {ANT_LEVELS.map(({ from, name, color }) => (
           <Dot key={name} color={color}>
             {from}+ {texts.levels[name]}

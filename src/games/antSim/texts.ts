@@ -7,6 +7,8 @@ interface AntTexts {
   kills: string;
   enemies: string;
   level: string;
+  /** Before the colors of all levels. */
+  legend: string;
   levels: Record<AntLevel["name"], string>;
   /** The notice about the ant for the avatar. */
   unlocked: { title: string; message: string };
@@ -19,6 +21,7 @@ export const ANT_TEXTS: Record<LanguageCode, AntTexts> = {
     kills: "Siege",
     enemies: "Feinde",
     level: "Höchstes Level",
+    legend: "Level:",
     levels: {
       worker: "Arbeiterin",
       swift: "Flinke",
@@ -40,6 +43,7 @@ export const ANT_TEXTS: Record<LanguageCode, AntTexts> = {
     kills: "Kills",
     enemies: "Enemies",
     level: "Highest level",
+    legend: "Level:",
     levels: {
       worker: "Worker",
       swift: "Swift",
@@ -61,6 +65,7 @@ export const ANT_TEXTS: Record<LanguageCode, AntTexts> = {
     kills: "Victorias",
     enemies: "Enemigos",
     level: "Nivel más alto",
+    legend: "Nivel:",
     levels: {
       worker: "Obrera",
       swift: "Veloz",
@@ -82,6 +87,7 @@ export const ANT_TEXTS: Record<LanguageCode, AntTexts> = {
     kills: "Victoires",
     enemies: "Ennemis",
     level: "Niveau le plus élevé",
+    legend: "Niveau :",
     levels: {
       worker: "Ouvrière",
       swift: "Rapide",
@@ -103,6 +109,7 @@ export const ANT_TEXTS: Record<LanguageCode, AntTexts> = {
     kills: "Vittorie",
     enemies: "Nemici",
     level: "Livello più alto",
+    legend: "Livello:",
     levels: {
       worker: "Operaia",
       swift: "Rapida",

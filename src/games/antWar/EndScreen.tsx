@@ -1,6 +1,6 @@
 import { useLanguage } from "#/i18n/context";
 import { useStore } from "#/lib/store";
-import { fill, pick } from "#/lib/text";
+import { colon, fill, pick } from "#/lib/text";
 import { Button } from "#/ui/Button";
 import { GameNotice } from "../frame/GameNotice";
 import type { AntWarSession } from "./game";
@@ -8,7 +8,8 @@ import { ANT_WAR_TEXTS } from "./texts";
 import { beginNewWorld } from "./world";
 
 export function EndScreen({ game, onClose }: { game: AntWarSession; onClose: () => void }) {
-  const texts = pick(useLanguage().lang, ANT_WAR_TEXTS);
+  const { lang } = useLanguage();
+  const texts = pick(lang, ANT_WAR_TEXTS);
   const { status, blackAnts, blackFood, blackShare, redShare } = useStore(game.figures);
   if (status === "playing") return null;
   const hasWon = status === "victory";
@@ -28,12 +29,15 @@ export function EndScreen({ game, onClose }: { game: AntWarSession; onClose: () 
       </p>
       {hasWon ? (
         <p className="tabular-nums">
-          🐜 {texts.yourAnts}: {blackAnts}
-          <br />🍎 {texts.yourFood}: {blackFood}
+          🐜 {texts.yourAnts}
+          {colon(lang)} {blackAnts}
+          <br />🍎 {texts.yourFood}
+          {colon(lang)} {blackFood}
         </p>
       ) : (
         <p>
-          {texts.redGround}: {redShare}%
+          {texts.redGround}
+          {colon(lang)} {redShare}%
         </p>
       )}
       <div className="flex flex-wrap justify-center gap-2">

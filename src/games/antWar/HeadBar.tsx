@@ -1,7 +1,7 @@
 import type { ComponentProps, ReactNode } from "react";
 import { useLanguage } from "#/i18n/context";
 import { useStore } from "#/lib/store";
-import { pick } from "#/lib/text";
+import { colon, pick } from "#/lib/text";
 import { classNames } from "#/ui/classNames";
 import type { AntWarSession } from "./game";
 import { ANT_WAR_TEXTS } from "./texts";
@@ -24,7 +24,8 @@ export const HeadBar = (props: HeadBarProps) => (
 );
 
 function WarFigures({ game }: { game: AntWarSession }) {
-  const texts = pick(useLanguage().lang, ANT_WAR_TEXTS);
+  const { lang } = useLanguage();
+  const texts = pick(lang, ANT_WAR_TEXTS);
   const figures = useStore(game.figures);
   const { blackShare, redShare, isNight, isRaining } = figures;
   return (
@@ -32,14 +33,17 @@ function WarFigures({ game }: { game: AntWarSession }) {
       <h2 className="text-title!">🐜 VivEra 2</h2>
       <p>
         <Dot className="bg-neutral-900 outline outline-white/60" />
-        {texts.black}: {figures.blackAnts} | 🍎 {figures.blackFood}
+        {texts.black}
+        {colon(lang)} {figures.blackAnts} | 🍎 {figures.blackFood}
       </p>
       <p>
         <Dot className="bg-red-600" />
-        {texts.red}: {figures.redAnts} | 🍎 {figures.redFood}
+        {texts.red}
+        {colon(lang)} {figures.redAnts} | 🍎 {figures.redFood}
       </p>
       <p className="flex items-center gap-2">
-        {texts.ground}:
+        {texts.ground}
+        {colon(lang)}
         <span
           aria-hidden="true"
           className="flex h-2.5 w-24 overflow-hidden rounded-full border border-line bg-field"
@@ -53,7 +57,8 @@ function WarFigures({ game }: { game: AntWarSession }) {
       </p>
       <p>
         <Dot className="bg-yellow-400" />
-        {texts.you}: {figures.followers}
+        {texts.you}
+        {colon(lang)} {figures.followers}
       </p>
       <p className="rounded-small bg-field px-2 py-1">
         {texts.seasons[figures.season]} | {texts.day} {figures.dayCount} | {isNight ? "🌙" : "☀️"}{" "}
@@ -68,7 +73,8 @@ const Dot = ({ className }: { className: string }) => (
 );
 
 function Controls({ game, onSave, onLoad, onClose }: HeadBarProps) {
-  const texts = pick(useLanguage().lang, ANT_WAR_TEXTS);
+  const { lang } = useLanguage();
+  const texts = pick(lang, ANT_WAR_TEXTS);
   const { view, isMapShown, areUpgradesShown } = useStore(game.screen);
   const { speed, isPaused } = useStore(game.figures);
   const { set } = game.screen;
@@ -88,7 +94,10 @@ function Controls({ game, onSave, onLoad, onClose }: HeadBarProps) {
         ))}
       </Group>
       <Group>
-        <span className="px-1">{texts.speed}:</span>
+        <span className="px-1">
+          {texts.speed}
+          {colon(lang)}
+        </span>
         {SPEEDS.map((each) => (
           <BarButton
             key={each}

@@ -1,7 +1,7 @@
 import { X } from "lucide-react";
 import { useLanguage } from "#/i18n/context";
 import { useStore } from "#/lib/store";
-import { fill, pick } from "#/lib/text";
+import { colon, fill, pick } from "#/lib/text";
 import { Button } from "#/ui/Button";
 import type { AntWarSession } from "./game";
 import { ANT_WAR_UPGRADES, UPGRADE_IDS } from "./tables";
@@ -26,7 +26,8 @@ export function UpgradesPanel({ game }: { game: AntWarSession }) {
         </button>
       </header>
       <p className="tabular-nums">
-        🍎 {texts.food}: {blackFood}
+        🍎 {texts.food}
+        {colon(lang)} {blackFood}
       </p>
       {UPGRADE_IDS.map((id) => {
         const price = upgradePrice(upgradeLevels, id);

@@ -2,7 +2,7 @@ import { Grid2x2, RotateCcw } from "lucide-react";
 import { useState } from "react";
 import { useLanguage } from "#/i18n/context";
 import { useStore } from "#/lib/store";
-import { pick } from "#/lib/text";
+import { colon, pick } from "#/lib/text";
 import { Button } from "#/ui/Button";
 import { GameHeader } from "../frame/GameHeader";
 import { directionKeys } from "../frame/gameKeys";
@@ -60,7 +60,8 @@ export function Game2048({ onClose }: GameProps) {
             <p className="font-emoji text-page">😔</p>
             <h2>{t("games.game2048.gameOver")}</h2>
             <p className="font-semibold">
-              {t("games.game2048.score")}: {score}
+              {t("games.game2048.score")}
+              {colon(lang)} {score}
             </p>
             <div className="flex flex-wrap justify-center gap-2">
               <Button look="quiet" className="border-white/40 text-white" onClick={onClose}>

@@ -3,7 +3,7 @@ import { useAchievements } from "#/achievements/store/context";
 import { useLanguage } from "#/i18n/context";
 import { noteFlag, readFlag } from "#/lib/storage";
 import { createStore, useStore } from "#/lib/store";
-import { pick } from "#/lib/text";
+import { colon, pick } from "#/lib/text";
 import { GameHeader } from "../frame/GameHeader";
 import { directionKeys } from "../frame/gameKeys";
 import { GameLayer, type GameProps } from "../frame/GameLayer";
@@ -70,10 +70,12 @@ export function SnakeGame({ onClose }: GameProps) {
       <GameHeader icon="🐍" title={t("games.snake.name")} closeKey="ESC" onClose={onClose} />
       <p className="-mt-2 flex w-full justify-between text-label font-semibold tabular-nums">
         <span>
-          {t("games.snake.score")}: {score}
+          {t("games.snake.score")}
+          {colon(lang)} {score}
         </span>
         <span className="text-yellow-400">
-          {t("games.snake.highScore")}: {highScore}
+          {t("games.snake.highScore")}
+          {colon(lang)} {highScore}
         </span>
       </p>
       <Board snake={{ body, food }}>
@@ -81,7 +83,8 @@ export function SnakeGame({ onClose }: GameProps) {
           <GameNotice>
             <h2>{t("games.snake.gameOver")}</h2>
             <p className="text-body font-semibold">
-              {t("games.snake.score")}: {score}
+              {t("games.snake.score")}
+              {colon(lang)} {score}
             </p>
             <p className="text-label">
               <HowTo keys={texts.restart} touch={texts.tapToRestart} />

@@ -3,7 +3,7 @@ import { useState } from "react";
 import { useAchievements } from "#/achievements/store/context";
 import { useLanguage } from "#/i18n/context";
 import { useStore } from "#/lib/store";
-import { pick } from "#/lib/text";
+import { colon, pick } from "#/lib/text";
 import { Button } from "#/ui/Button";
 import { classNames } from "#/ui/classNames";
 import { GameHeader } from "../frame/GameHeader";
@@ -96,7 +96,8 @@ export function StackAttackGame({ onClose }: GameProps) {
             <GameNotice>
               <h2>{t("games.stackAttack.gameOver")}</h2>
               <p className="text-body font-semibold">
-                {t("games.stackAttack.score")}: {stack.score.toLocaleString()}
+                {t("games.stackAttack.score")}
+                {colon(lang)} {stack.score.toLocaleString()}
               </p>
               <Button className="px-3" onClick={game.restart}>
                 {t("games.stackAttack.playAgain")}

@@ -4,7 +4,7 @@ import { useAchievements } from "#/achievements/store/context";
 import { useLanguage } from "#/i18n/context";
 import { noteFlag, readFlag } from "#/lib/storage";
 import { useStore } from "#/lib/store";
-import { formatCountdown, pick } from "#/lib/text";
+import { colon, formatCountdown, pick } from "#/lib/text";
 import { useInterval } from "#/lib/useInterval";
 import { Button } from "#/ui/Button";
 import { classNames } from "#/ui/classNames";
@@ -218,9 +218,11 @@ function Completed({ game }: { game: SudokuSession }) {
       <p className="font-emoji text-page">🎉</p>
       <h2>{t("games.sudoku.congratulations")}</h2>
       <p>
-        {t("games.sudoku.time")}: {formatCountdown(state.elapsedTime * 1000)}
+        {t("games.sudoku.time")}
+        {colon(lang)} {formatCountdown(state.elapsedTime * 1000)}
         <br />
-        {texts.hintsUsed}: {state.hintsUsed}
+        {texts.hintsUsed}
+        {colon(lang)} {state.hintsUsed}
       </p>
       {state.difficulty === "hard" && isClean(state) && (
         <p className="text-label">

@@ -1,6 +1,7 @@
 import { Star } from "lucide-react";
 import type { ReactNode } from "react";
 import { useLanguage } from "#/i18n/context";
+import { localeOf } from "#/lib/text";
 import { classNames } from "#/ui/classNames";
 import { isHighScore, scoreColorClass, type Summary } from "./summary";
 
@@ -100,6 +101,7 @@ function Starred({ children, className }: { children: string; className: string 
 }
 
 function Score({ summary, score, children }: { summary: Summary; score: number; children: ReactNode }) {
+  const { lang } = useLanguage();
   return (
     <div className="flex items-center gap-3 text-text-secondary">
       <span
@@ -112,7 +114,7 @@ function Score({ summary, score, children }: { summary: Summary; score: number; 
               : "bg-slate-600",
         )}
       >
-        {score || "—"}
+        {score ? score.toLocaleString(localeOf(lang)) : "—"}
       </span>
       {children}
     </div>

@@ -1,5 +1,6 @@
 import type { Translate } from "#/i18n/texts";
 import { addDays, dayFromKey } from "#/lib/dates";
+import { colon } from "#/lib/text";
 import type { EntryContent } from "../entryContent";
 import { feedDateFormats } from "./feedDates";
 
@@ -12,7 +13,7 @@ interface Language {
 export function feedCardTitle(title: unknown, content: EntryContent, { lang, t }: Language): string {
   const period =
     content.form === "monthly"
-      ? monthlyTitle(content.record.month, t)
+      ? monthlyTitle(content.record.month, { lang, t })
       : content.form === "weekly"
         ? weeklyTitle(content.record.weekStart, { lang, t })
         : undefined;
@@ -22,15 +23,15 @@ export function feedCardTitle(title: unknown, content: EntryContent, { lang, t }
 export const entryTitle = (title: unknown, t: Translate): string =>
   typeof title === "string" && title.trim() ? title : t("journal.untitled");
 
-function monthlyTitle(month: unknown, t: Translate): string | undefined {
+function monthlyTitle(month: unknown, { lang, t }: Language): string | undefined {
   const [, year, number] = /^(\d{4})-(\d{2})$/.exec(String(month)) ?? [];
   const name = t("feed.monthNames")[Number(number) - 1];
-  return name && `${t("feed.monthlyCheck")}: ${name} ${year}`;
+  return name && `${t("feed.monthlyCheck")}${colon(lang)} ${name} ${year}`;
 }
 
 function weeklyTitle(weekStart: unknown, { lang, t }: Language): string | undefined {
   const start = dayFromKey(String(weekStart));
   if (Number.isNaN(start.getTime())) return undefined;
   const { shortDay } = feedDateFormats(lang);
-  return `${t("feed.weeklyReflection")}: ${shortDay.format(start)} - ${shortDay.format(addDays(start, 6))}`;
+  return `${t("feed.weeklyReflection")}${colon(lang)} ${shortDay.format(start)} - ${shortDay.format(addDays(start, 6))}`;
 }

@@ -1,7 +1,10 @@
+import { useLanguage } from "#/i18n/context";
+import { localeOf } from "#/lib/text";
 import { classNames } from "#/ui/classNames";
 
 /** How a score moved: green up, red down, nothing when it stayed. */
 export function Change({ by, isSpaced = false }: { by: number; isSpaced?: boolean }) {
+  const { lang } = useLanguage();
   if (by === 0) return null;
   return (
     <span
@@ -14,7 +17,7 @@ export function Change({ by, isSpaced = false }: { by: number; isSpaced?: boolea
     >
       {by > 0 ? "↑" : "↓"}
       {isSpaced && " "}
-      {Math.abs(by)}
+      {Math.abs(by).toLocaleString(localeOf(lang))}
     </span>
   );
 }

@@ -1,5 +1,7 @@
 import { ChevronsDown, ChevronsUp, Minus } from "lucide-react";
 import { useTheme } from "#/frame/theme/context";
+import { useLanguage } from "#/i18n/context";
+import { colon } from "#/lib/text";
 import { classNames } from "#/ui/classNames";
 import { GoldStar } from "./GoldStar";
 import type { WeeklyReflectionContent } from "./reflectionContent";
@@ -51,6 +53,7 @@ export function HappinessCard({ score, reason }: { score: number; reason: string
 
 /** The phone's: beside the score of the week before. */
 export function PhoneScoreCard({ content, before }: { content: WeeklyReflectionContent; before: number }) {
+  const { lang } = useLanguage();
   const texts = useWeeklyTexts();
   const { happinessRating: score, happinessReason } = content;
   const color = scoreColor(score, useTheme().themeId === "light");
@@ -72,7 +75,8 @@ export function PhoneScoreCard({ content, before }: { content: WeeklyReflectionC
         {before > 0 && (
           <div className="grid justify-items-end gap-1.5">
             <span className="rounded-full bg-field px-3 py-1 text-small text-text-secondary">
-              {texts.lastWeek}: {before}
+              {texts.lastWeek}
+              {colon(lang)} {before}
             </span>
             <Difference by={score - before} />
           </div>

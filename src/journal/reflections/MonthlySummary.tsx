@@ -2,6 +2,7 @@ import { ChevronDown, ChevronUp } from "lucide-react";
 import type { CSSProperties } from "react";
 import { useTheme } from "#/frame/theme/context";
 import { useLanguage } from "#/i18n/context";
+import { localeOf } from "#/lib/text";
 import { classNames } from "#/ui/classNames";
 import {
   areasOf,
@@ -63,13 +64,16 @@ export function MonthlySummary({ ratings, before = {} }: MonthlySummaryProps) {
 }
 
 function MonthlyAverageCard({ ratings, before }: Required<MonthlySummaryProps>) {
+  const { lang } = useLanguage();
   const texts = useMonthlyTexts();
   const figures = averageOf(ratings, before);
   if (!figures) return null;
   const { average, change, rated } = figures;
   return (
     <section className="card reflection-enter flex flex-wrap items-center gap-x-5 gap-y-1 p-5">
-      <p className="text-figure font-bold tabular-nums">{average.toFixed(1)}</p>
+      <p className="text-figure font-bold tabular-nums">
+        {average.toLocaleString(localeOf(lang), { minimumFractionDigits: 1, maximumFractionDigits: 1 })}
+      </p>
       <div>
         <p className="flex items-center gap-3 text-title font-semibold">
           {texts.average}

@@ -2,7 +2,7 @@ import { Bell, BellOff, Clock, type LucideIcon, X } from "lucide-react";
 import { useRef, useState } from "react";
 import { REMINDER_TEXTS } from "#/bridge/reminderTexts";
 import { useLanguage } from "#/i18n/context";
-import { pick } from "#/lib/text";
+import { colon, pick } from "#/lib/text";
 import { Button } from "#/ui/Button";
 import { classNames } from "#/ui/classNames";
 import { Dialog } from "#/ui/Dialog";
@@ -177,7 +177,8 @@ function TimeChoice({ preset, custom, onPreset, onCustom }: TimeChoiceProps) {
         ))}
       </div>
       <label className="mt-3 flex items-center gap-3 text-label text-text-secondary">
-        {texts.customTime}:
+        {texts.customTime}
+        {colon(lang)}
         <input
           type="time"
           value={custom.time}

@@ -1,4 +1,6 @@
 import type { BackupMetadata, BackupProgressEvent } from "#/bridge/contract/backup";
+import { useLanguage } from "#/i18n/context";
+import { colon } from "#/lib/text";
 import { ProgressBar } from "#/ui/ProgressBar";
 
 interface DetailTexts {
@@ -10,6 +12,7 @@ interface DetailTexts {
 
 /** What lies in a backup file, which anybody may have made. */
 export function BackupDetails({ metadata, texts }: { metadata: BackupMetadata; texts: DetailTexts }) {
+  const { lang } = useLanguage();
   const { appVersion, mediaCount } = metadata;
   const createdAt = new Date(metadata.createdAt);
   const rows = [
@@ -19,11 +22,17 @@ export function BackupDetails({ metadata, texts }: { metadata: BackupMetadata; t
   ] as const;
   return (
     <div className="rounded-control bg-field p-4 text-label">
-      <p className="mb-2 font-semibold">{texts.metadata}:</p>
+      <p className="mb-2 font-semibold">
+        {texts.metadata}
+        {colon(lang)}
+      </p>
       <dl className="flex flex-col gap-1">
         {rows.map(([name, value]) => (
           <div key={name} className="flex justify-between gap-4">
-            <dt className="text-text-secondary">{name}:</dt>
+            <dt className="text-text-secondary">
+              {name}
+              {colon(lang)}
+            </dt>
             <dd>{value}</dd>
           </div>
         ))}

@@ -3,7 +3,7 @@ import { useEffect, useState } from "react";
 import { api } from "#/bridge/api";
 import { useLanguage } from "#/i18n/context";
 import { useStore } from "#/lib/store";
-import { pick } from "#/lib/text";
+import { colon, pick } from "#/lib/text";
 import { Button } from "#/ui/Button";
 import { BackupList } from "./BackupList";
 import { CloudPasswordDialog } from "./CloudPasswordDialog";
@@ -68,7 +68,8 @@ export function GoogleDriveBackupPanel({ lacksPassword, page }: CloudPanelProps)
       {connected && <BackupList cloud={backups} texts={texts} lacksPassword={lacksPassword} />}
       {connected && lastSync && (
         <p className="text-small text-text-secondary">
-          {texts.lastSync}: {formatTime(lang, lastSync)}
+          {texts.lastSync}
+          {colon(lang)} {formatTime(lang, lastSync)}
         </p>
       )}
       <CloudPasswordDialog cloud={backups} texts={texts} />

@@ -2,7 +2,7 @@ import { useEffect, useState } from "react";
 import { api } from "#/bridge/api";
 import { useLanguage } from "#/i18n/context";
 import { useStore } from "#/lib/store";
-import { pick } from "#/lib/text";
+import { colon, pick } from "#/lib/text";
 import { BackupList } from "./BackupList";
 import { CloudPasswordDialog } from "./CloudPasswordDialog";
 import { formatTime } from "./formats";
@@ -63,7 +63,8 @@ export function ICloudBackupPanel({ lacksPassword, page }: CloudPanelProps) {
           <BackupList cloud={backups} texts={texts} lacksPassword={lacksPassword} />
           {lastSync && (
             <p className="text-small text-text-secondary">
-              {texts.lastSync}: {formatTime(lang, lastSync)}
+              {texts.lastSync}
+              {colon(lang)} {formatTime(lang, lastSync)}
             </p>
           )}
         </>

@@ -2,6 +2,7 @@ import { useState } from "react";
 import { useLanguage } from "#/i18n/context";
 import { useWindowEvent } from "#/lib/events";
 import { useStore } from "#/lib/store";
+import { colon } from "#/lib/text";
 import { Button } from "#/ui/Button";
 import { SwitchRow } from "#/ui/SwitchRow";
 import { getICloudSyncStatus } from "../icloud/icloudSync";
@@ -40,7 +41,9 @@ export function ICloudSyncSwitch({ icloud, texts, isDisabled }: ICloudSyncSwitch
         <>
           <div className="flex flex-wrap items-center justify-between gap-3">
             <p role="status" className="min-w-0 grow basis-40 text-label text-text-secondary">
-              {syncing ? texts.syncingNow : `${texts.lastAutoSync}: ${formatTime(lang, lastSyncAt)}`}
+              {syncing
+                ? texts.syncingNow
+                : `${texts.lastAutoSync}${colon(lang)} ${formatTime(lang, lastSyncAt)}`}
               {error && <span className="text-danger"> · {errorText(lang, error)}</span>}
             </p>
             <Button look="quiet" disabled={syncing} onClick={icloud.syncNow}>

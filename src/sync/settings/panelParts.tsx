@@ -2,7 +2,7 @@ import { RefreshCw } from "lucide-react";
 import type { ReactNode } from "react";
 import { useLanguage } from "#/i18n/context";
 import { useStore } from "#/lib/store";
-import { pick } from "#/lib/text";
+import { colon, pick } from "#/lib/text";
 import { BackupProgress } from "#/settings/backup/views";
 import { SETTINGS_TEXTS } from "#/settings/texts/settingsTexts";
 import { Button } from "#/ui/Button";
@@ -97,7 +97,8 @@ export function CloudMessages({ cloud, texts }: { cloud: CloudBackups; texts: Pa
     <>
       {error && (
         <p role="alert" className="rounded-control border border-danger/60 p-3 text-label text-danger">
-          {texts.error}: {errorText(lang, error)}
+          {texts.error}
+          {colon(lang)} {errorText(lang, error)}
         </p>
       )}
       {isDone && (

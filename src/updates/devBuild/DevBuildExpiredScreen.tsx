@@ -2,6 +2,7 @@ import { Download, TriangleAlert } from "lucide-react";
 import { QuillabyMark } from "#/frame/QuillabyMark";
 import { useLanguage } from "#/i18n/context";
 import { buildSetting } from "#/lib/env";
+import { colon } from "#/lib/text";
 import { formatDevBuildDeadline } from "./deadline";
 
 /** All that a development build shows once its time is over. */
@@ -23,7 +24,8 @@ export function DevBuildExpiredScreen() {
           <p className="text-text-secondary">{t("about.devVersion.expiredDesc")}</p>
         </div>
         <p className="card w-full px-5 py-4">
-          {t("about.devVersion.expiresOn")}: <strong>{formatDevBuildDeadline(lang)}</strong>
+          {t("about.devVersion.expiresOn")}
+          {colon(lang)} <strong>{formatDevBuildDeadline(lang)}</strong>
         </p>
         {releasesPage && (
           <a

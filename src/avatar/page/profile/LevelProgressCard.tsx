@@ -7,7 +7,7 @@ import { RankIcon } from "#/achievements/level/RankIcon";
 import { useTheme } from "#/frame/theme/context";
 import { useLanguage } from "#/i18n/context";
 import { getRankForLevel } from "#/lib/config";
-import { localeOf } from "#/lib/text";
+import { colon, localeOf } from "#/lib/text";
 import { classNames } from "#/ui/classNames";
 
 interface LevelProgressCardProps {
@@ -121,8 +121,8 @@ function FullCard({ level, isLight, className }: VariantProps) {
           </span>
           <span>
             {next > maxLevel
-              ? `${t("level.nextRank")}: ${rankName(getRankForLevel(next), lang)}`
-              : `${t("level.nextLevel")}: ${next}`}
+              ? `${t("level.nextRank")}${colon(lang)} ${rankName(getRankForLevel(next), lang)}`
+              : `${t("level.nextLevel")}${colon(lang)} ${next}`}
           </span>
         </p>
       </div>

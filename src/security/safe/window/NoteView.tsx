@@ -3,6 +3,7 @@ import type { ReactNode } from "react";
 import type { SafeNote } from "#/bridge/contract/safe";
 import { useLanguage } from "#/i18n/context";
 import { useStore } from "#/lib/store";
+import { colon } from "#/lib/text";
 import { Button } from "#/ui/Button";
 import { ChatCard } from "../attachments/ChatCard";
 import { isWhatsAppChat } from "../attachments/shown";
@@ -50,11 +51,14 @@ export function NoteView({ opened, draft }: NoteViewProps) {
 }
 
 function NoteTimes({ note: { createdAt, updatedAt } }: { note: SafeNote }) {
+  const { lang } = useLanguage();
   const texts = useSafeTexts();
   const format = (time: string) => new Date(time).toLocaleString();
   return (
     <p className="text-small text-text-secondary">
-      {texts.created}: {format(createdAt)} • {texts.updated}: {format(updatedAt)}
+      {texts.created}
+      {colon(lang)} {format(createdAt)} • {texts.updated}
+      {colon(lang)} {format(updatedAt)}
     </p>
   );
 }

@@ -1,7 +1,7 @@
 import { LockKeyhole } from "lucide-react";
 import { useLanguage } from "#/i18n/context";
 import { useStore } from "#/lib/store";
-import { fill } from "#/lib/text";
+import { colon, fill } from "#/lib/text";
 import { Button } from "#/ui/Button";
 import { Dialog } from "#/ui/Dialog";
 import { ProgressBar } from "#/ui/ProgressBar";
@@ -29,7 +29,7 @@ export function WorkOverlay() {
 }
 
 function WorkDialog({ work }: { work: Work }) {
-  const { t } = useLanguage();
+  const { lang, t } = useLanguage();
   const texts = useSafeTexts();
   const { notes } = useSafeWindow();
   const status = useStatus(work);
@@ -54,7 +54,7 @@ function WorkDialog({ work }: { work: Work }) {
           <p className="mt-2 text-small text-text-secondary tabular-nums">
             {kind === "saving" && `${percent}% • `}
             {bytes}
-            {remaining && ` • ${t("safe.remaining")}: ${remaining}`}
+            {remaining && ` • ${t("safe.remaining")}${colon(lang)} ${remaining}`}
           </p>
         </>
       ) : (

@@ -1,6 +1,7 @@
 import { TriangleAlert } from "lucide-react";
 import { useLanguage } from "#/i18n/context";
 import { buildSetting } from "#/lib/env";
+import { colon } from "#/lib/text";
 import { openOutside } from "#/platform/openOutside";
 import { Button } from "#/ui/Button";
 import { classNames } from "#/ui/classNames";
@@ -37,7 +38,8 @@ export function DevBuildBox() {
       ) : (
         <>
           <p className="mt-1">
-            {t("about.devVersion.expiresOn")}: {formatDevBuildDeadline(lang)}
+            {t("about.devVersion.expiresOn")}
+            {colon(lang)} {formatDevBuildDeadline(lang)}
           </p>
           <p className="text-label text-text-secondary">
             {days} {t(days === 1 ? "about.devVersion.dayRemaining" : "about.devVersion.daysRemaining")}
