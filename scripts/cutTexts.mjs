@@ -1,6 +1,8 @@
 /** Runs in the page: names every text that reaches over its button or the window, or is cut by what holds it. */
 export function findCutTexts() {
   const EDGE_PX = 2;
+  /** No fault, whatever else is asked about the text. */
+  const MEANT = "";
   const dialog = [...document.querySelectorAll("[aria-modal=true]")].at(-1);
   const isHidden = (element) =>
     (dialog && !dialog.contains(element)) ||
@@ -16,20 +18,20 @@ export function findCutTexts() {
     let isReachable = false;
     for (let holder = element; holder; holder = holder.parentElement) {
       const style = getComputedStyle(holder);
-      if (scrollsSideways(holder, style)) return undefined;
+      if (scrollsSideways(holder, style)) return MEANT;
       const box = holder.getBoundingClientRect();
       // Only for screen readers
-      if (box.width <= 1) return undefined;
+      if (box.width <= 1) return MEANT;
       // Somebody's own words on one line end in "…".
       const isShortened = style.textOverflow === "ellipsis" || style.webkitLineClamp !== "none";
       if (
         style.overflowX !== "visible" &&
         (text.right > box.right + EDGE_PX || text.left < box.left - EDGE_PX)
       )
-        return isShortened ? "…" : "cut at the side";
+        return isShortened ? MEANT : "cut at the side";
       isReachable ||= /auto|scroll/.test(style.overflowY);
       if (!isReachable && style.overflowY !== "visible" && text.bottom > box.bottom + 2 * EDGE_PX)
-        return isShortened ? "…" : "cut below";
+        return isShortened ? MEANT : "cut below";
       if (style.position === "fixed") break;
     }
     return text.right > document.documentElement.clientWidth + EDGE_PX || text.left < -EDGE_PX
@@ -47,8 +49,12 @@ export function findCutTexts() {
     const box = range.getBoundingClientRect();
     if (box.width < 2 || element.offsetWidth < 2) continue;
     const control = element.closest("button, a, label, select")?.getBoundingClientRect();
-    const leaves = control && (box.left < control.left - EDGE_PX || box.right > control.right + EDGE_PX);
-    const fault = whatCuts(element, box) ?? (leaves && "wider than its button");
+    const leaves =
+      control &&
+      (box.left < control.left - EDGE_PX ||
+        box.right > control.right + EDGE_PX ||
+        box.bottom > control.bottom + 2 * EDGE_PX);
+    const fault = whatCuts(element, box) ?? (leaves && "larger than its button");
     if (fault) found.add(`${fault}: ${data.trim().slice(0, 60)}`);
   }
   for (const field of document.querySelectorAll("input, textarea, select, button, img")) {

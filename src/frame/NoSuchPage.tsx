@@ -45,7 +45,7 @@ export function NoSuchPage() {
       </div>
       <Link
         to="/"
-        className="inline-flex h-11 items-center rounded-control bg-accent px-5 font-semibold text-on-accent"
+        className="inline-flex min-h-11 items-center rounded-control bg-accent px-5 py-2 font-semibold text-on-accent"
       >
         {texts.back}
       </Link>

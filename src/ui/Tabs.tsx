@@ -13,13 +13,13 @@ interface TabsProps<Id extends string> {
 const LOOKS = {
   pill: {
     list: "inline-flex max-w-full overflow-x-auto rounded-full [scrollbar-width:none] border border-line bg-field p-1",
-    tab: "relative min-h-9 rounded-full px-4 text-[min(var(--text-label),4.4vw)] font-semibold transition duration-150 after:absolute after:inset-x-0 after:-inset-y-1",
+    tab: "relative min-h-9 rounded-full px-[min(1rem,4vw)] text-[min(var(--text-label),4.8vw)] font-semibold transition duration-150 after:absolute after:inset-x-0 after:-inset-y-1",
     selected: "bg-bg-700 text-text-primary shadow-card",
     other: "text-text-tertiary",
   },
   line: {
     list: "relative grid auto-cols-fr grid-flow-col border-b border-line",
-    tab: "min-h-14 text-[min(var(--text-small),3.8vw)] font-semibold md:text-label wrap-anywhere hyphens-auto",
+    tab: "min-h-14 text-[min(var(--text-small),5vw)] font-semibold md:text-label wrap-anywhere hyphens-auto",
     selected: "text-accent-text",
     other: "text-text-secondary hover:text-text-primary",
   },

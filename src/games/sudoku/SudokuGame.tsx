@@ -107,7 +107,7 @@ function Playing({ game, onClose }: { game: SudokuSession; onClose: () => void }
 const Figure = ({ label, children }: { label: ReactNode; children: ReactNode }) => (
   <p className="min-w-0 rounded-control bg-field px-1 py-1 text-center">
     <span className="block truncate text-[min(var(--text-small),3.4vw)] text-text-secondary">{label}</span>
-    <b className="tabular-nums">{children}</b>
+    <b className="text-[min(var(--text-body),5vw)] tabular-nums">{children}</b>
   </p>
 );
 

@@ -60,7 +60,7 @@ export function PhoneScoreCard({ content, before }: { content: WeeklyReflectionC
   const isTen = score === 10;
   return (
     <section className="card p-5">
-      <div className="mb-4 flex items-center gap-3">
+      <div className="mb-4 flex flex-wrap items-center gap-3">
         <span
           className={classNames(
             "relative text-figure font-bold tabular-nums",

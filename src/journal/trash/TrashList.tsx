@@ -79,8 +79,11 @@ export function TrashList({ isLightTheme, lang }: { isLightTheme: boolean; lang:
       {isExpanded && (
         <ul ref={list} className="card mt-2 scroll-mt-16 scroll-mb-24 divide-y divide-line px-4">
           {deleted.map((entry) => (
-            <li key={entry.id} className="flex min-h-16 items-center justify-between gap-4 py-2">
-              <div className="min-w-0">
+            <li
+              key={entry.id}
+              className="flex min-h-16 flex-wrap items-center justify-end gap-x-4 gap-y-2 py-2"
+            >
+              <div className="min-w-0 grow basis-[8em]">
                 <p className="truncate text-label font-medium">{readTitle(entry) || texts.untitled}</p>
                 <p className="text-small text-text-secondary">
                   {texts.deleted} {new Date(entry.deletedAt ?? NaN).toLocaleDateString(texts.locale)}

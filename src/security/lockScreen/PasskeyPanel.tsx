@@ -12,7 +12,7 @@ export function PasskeyPanel({ onSignIn, onDismiss }: PasskeyPanelProps) {
   return (
     <div className="flex flex-col items-center gap-3">
       <p className="text-text-secondary">{t("login.usePasskey")}</p>
-      <Button className="h-13 w-full" onClick={onSignIn}>
+      <Button className="min-h-13 w-full" onClick={onSignIn}>
         <KeyRound className="size-5" />
         {t("login.passkeySignIn")}
       </Button>
