@@ -6,7 +6,11 @@ export function findCutTexts() {
   const dialog = [...document.querySelectorAll("[aria-modal=true]")].at(-1);
   const isHidden = (element) =>
     (dialog && !dialog.contains(element)) ||
-    !element.checkVisibility({ opacityProperty: true, visibilityProperty: true }) ||
+    !element.checkVisibility({
+      opacityProperty: true,
+      visibilityProperty: true,
+      contentVisibilityAuto: true,
+    }) ||
     element.closest("[inert], [aria-hidden=true], [hidden]");
   /** Weeks, tabs and pictures that are pushed sideways: all of them can be seen. */
   const scrollsSideways = (element, { overflowX }) =>
