@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { totpCode } from "#/lib/crypto/totp";
 import { createMemoryFiles } from "../../tests/memoryFiles";
+import { forgetfulCrash } from "../../tests/forgetfulCrash";
 
 let device: ReturnType<typeof createMemoryFiles>;
 
@@ -80,7 +81,7 @@ test("a wait after failed attempts outlasts the loss, until the right password e
 test("a lock from before there were copies gets one, and an open page finds its lost lock, too", async () => {
   const { security } = await startPage();
   await security.setPassword("snow");
-  await device.files.removeFolder("store");
+  await device.files.removeFolder("media");
   const restarted = await startPage();
   localStorage.clear();
   expect(await restarted.security.hasPassword()).toBe(true);
@@ -93,7 +94,7 @@ test("a lock from before there were copies gets one, and an open page finds its 
   expect(await twofactor.status()).toEqual({ enabled: true });
 });
 
-test("a page that dies in the middle of a change leaves the old lock in both places", async () => {
+test("a page that dies in the middle of a change leaves one lock in both places", async () => {
   const { security } = await startPage();
   await security.setPassword("snow");
   const { writeAll } = device.files;
@@ -108,16 +109,48 @@ test("a page that dies in the middle of a change leaves the old lock in both pla
   await written;
   device.files.writeAll = writeAll;
   for (const page of [await startPage(), await afterLosingStorage()]) {
-    expect(await page.security.verifyPassword("rain")).toBe(false);
-    expect(await page.security.verifyPassword("snow")).toBe(true);
+    expect(await page.security.verifyPassword("snow")).toBe(false);
+    expect(await page.security.verifyPassword("rain")).toBe(true);
   }
+});
+
+test("a browser that forgets its last seconds in a crash brings no earlier lock back", async () => {
+  const { security, twofactor } = await startPage();
+  await security.setPassword("snow");
+  const { backups: [spent = ""] = [] } = await twofactor.confirmEnable(SECRET, await codeOfNow());
+  const crash = forgetfulCrash();
+  await security.changePassword("snow", "rain");
+  await twofactor.verify(spent);
+
+  crash();
+  const restarted = await startPage();
+  expect(await restarted.security.verifyPassword("rain")).toBe(true);
+  expect(await restarted.twofactor.verify(spent)).toMatchObject({ ok: false });
+});
+
+test("what an older version does to the lock holds: it knows no copy", async () => {
+  const { security } = await startPage();
+  await security.setPassword("snow");
+  const snow = localStorage.getItem("qb_password_hash")!;
+  await security.changePassword("snow", "rain");
+  localStorage.setItem("qb_password_hash", snow);
+  expect(await (await startPage()).security.verifyPassword("snow")).toBe(true);
+
+  // All data are deleted there, and a new journal is begun.
+  await device.files.removeFolder("media");
+  localStorage.clear();
+  expect(await (await startPage()).security.hasPassword()).toBe(false);
+  await security.setPassword("rain");
+  localStorage.clear();
+  localStorage.setItem("qb_password_hash", snow);
+  expect(await (await startPage()).security.verifyPassword("snow")).toBe(true);
 });
 
 test("nothing that is damaged opens the journal or shuts it for ever", async () => {
   const { security } = await startPage();
   await security.setPassword("snow");
   for (const damaged of ["", "null", "5", "{", '{"qb_password_hash":"5"}', '{"qb_password_hash":{"a":1}}']) {
-    await device.files.write("store/lock.json", damaged);
+    await device.files.write("media/lock/copy.json", damaged);
     localStorage.setItem("qb_password_hash", damaged);
     const restarted = await startPage();
     expect(await restarted.security.hasPassword()).toBe(true);

@@ -1,7 +1,8 @@
 import { sha256Hex } from "#/lib/crypto/digest";
 import { readStoredText } from "#/lib/storage";
 import type { PatternPoints, SecurityBridge } from "./contract/lock";
-import { inLockTurn, type Lock, lockFound, storeLock } from "./lockCopy";
+import type { KeptTexts } from "./keptTexts";
+import { inLockTurn, lockFound, storeLock } from "./lockCopy";
 import { MOBILE_STORAGE_KEYS } from "./storageKeys";
 
 /** Part of every stored digest: it must never change. */
@@ -20,7 +21,7 @@ function createLock(key: "qb_password_hash" | "qb_pattern_hash") {
       return readStoredText(key) === (await digestOf(secret));
     },
     /** What is to be stored for a new secret. */
-    madeOf: async (secret: string): Promise<Lock> => ({ [key]: await digestOf(secret) }),
+    madeOf: async (secret: string): Promise<KeptTexts> => ({ [key]: await digestOf(secret) }),
   };
 }
 
@@ -29,7 +30,7 @@ const pattern = createLock(MOBILE_STORAGE_KEYS.pattern);
 const drawn = (points: PatternPoints) => points.join("-");
 
 /** Stores what `decide` answers; false changes nothing. */
-const change = (decide: () => Promise<Lock | false>): Promise<boolean> =>
+const change = (decide: () => Promise<KeptTexts | false>): Promise<boolean> =>
   inLockTurn(async () => {
     const changed = await decide();
     if (changed) await storeLock(changed);

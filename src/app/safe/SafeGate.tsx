@@ -31,7 +31,7 @@ async function isSafeProtected(): Promise<boolean> {
  * it goes under the lock screen with the journal, and nothing in it is lost.
  */
 export function SafeGate({ journal, lockScreen, children }: SafeGateProps) {
-  const { isAuthenticated, isSafeOpen, isSafeLocked } = useStore(journal);
+  const { isAuthenticated, hasPassword, isSafeOpen, isSafeLocked } = useStore(journal);
   const [visit, setVisit] = useState(1);
   useWindowEvent("safeUnprotected", () => {
     journal.set({ isSafeOpen: false });
@@ -49,7 +49,8 @@ export function SafeGate({ journal, lockScreen, children }: SafeGateProps) {
     return () => {
       isHere = false;
     };
-  }, [journal, isAuthenticated, visit]);
+    // Another window may set a first password after everything was deleted.
+  }, [journal, isAuthenticated, hasPassword, visit]);
   useEffect(() => () => journal.set({ isSafeOpen: false, isSafeLocked: false }), [journal]);
 
   return (

@@ -1,7 +1,7 @@
 import { dataFiles } from "#/platform/files";
 import type { OkResult } from "../contract/results";
 import type { SafeBridge } from "../contract/safe";
-import { clearSafeAccess, safeAccess } from "./safeAccess";
+import { eraseSafeAccess, safeAccess } from "./safeAccess";
 import { safeBiometrics } from "./safeBiometrics";
 import { decryptSafeRecord, encryptSafeRecord } from "./safeCipher";
 import { ATTACHMENTS_FOLDER, emptySafeTemp, safeFiles } from "./safeFiles";
@@ -40,7 +40,7 @@ export const safe: SafeBridge = {
 
   resetSafe: async () => {
     await safeStore.erase();
-    clearSafeAccess();
+    await eraseSafeAccess();
     await dataFiles.removeFolder(ATTACHMENTS_FOLDER);
     await safeBiometrics.biometricDisable();
     await emptySafeTemp();

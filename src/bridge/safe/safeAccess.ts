@@ -2,21 +2,33 @@ import { base32Encode } from "#/lib/crypto/base32";
 import { randomBytes } from "#/lib/crypto/random";
 import { hashSafeSecret, verifySafeSecret } from "#/lib/crypto/secretDigest";
 import { verifyTotpWindow } from "#/lib/crypto/totp";
-import { errorName } from "#/lib/errorMessage";
-import { inTurnAcrossWindows } from "#/lib/queue";
-import { noteText, readStoredJson, removeStored, writeStoredJson } from "#/lib/storage";
-import { dataFiles } from "#/platform/files";
+import { readStoredJson, writeStoredJson } from "#/lib/storage";
+import type { ValueKey } from "#/lib/storedKeys";
 import type { SafeBackupCode, SafeBridge, SafeSettings } from "../contract/safe";
+import { keepTexts } from "../keptTexts";
+import { ATTACHMENTS_FOLDER } from "./safeFiles";
 
-/** Here the settings lay before they had a file, and other windows hear of each change. */
 const SETTINGS_KEY = "qb_safe_settings";
-/**
- * Beside the notes: the settings know the password that closes them, and what a browser keeps in local storage
- * is gone when it crashes within seconds.
- */
-const SETTINGS_FILE = "store/safe-settings.json";
 const CODES_KEY = "qb_safe_backup_codes";
 const TOTP_KEY = "qb_safe_totp";
+
+const isRecord = (text: string | undefined) => {
+  try {
+    const value: unknown = JSON.parse(text ?? "null");
+    return typeof value === "object" && value !== null;
+  } catch {
+    return false;
+  }
+};
+
+/** The settings know the password that closes the notes: the two must never part. */
+const access = keepTexts({
+  name: "safe-access",
+  folder: `${ATTACHMENTS_FOLDER}/access`,
+  timeKey: "qb_safe_saved_at",
+  keys: [TOTP_KEY, CODES_KEY, "qb_safe_code_passwords", SETTINGS_KEY],
+  isSound: (texts) => isRecord(texts[SETTINGS_KEY]),
+});
 
 const DEFAULTS: SafeSettings = {
   passwordEnabled: false,
@@ -33,17 +45,17 @@ interface SafeTotpState {
   enabled?: boolean;
 }
 
-async function readSettings(): Promise<SafeSettings> {
-  try {
-    const stored: unknown = JSON.parse((await dataFiles.readText(SETTINGS_FILE)) ?? "null");
-    if (typeof stored === "object" && stored) return { ...DEFAULTS, ...stored };
-  } catch (error) {
-    console.error("The file of the Safe's settings can't be read:", errorName(error));
-  }
-  return { ...DEFAULTS, ...readStoredJson<Partial<SafeSettings>>(SETTINGS_KEY, {}) };
+/** Local storage may be lost under an open page: before anything is read there, it comes back. */
+const read = async <T>(key: ValueKey, fallback: T): Promise<T> => {
+  await access.found();
+  return readStoredJson(key, fallback);
+};
+const readSettings = async (): Promise<SafeSettings> => ({ ...DEFAULTS, ...(await read(SETTINGS_KEY, {})) });
+const readTotp = async (): Promise<SafeTotpState> => ({ ...(await read(TOTP_KEY, {})) });
+async function readCodes(): Promise<SafeBackupCode[]> {
+  const codes = await read<unknown>(CODES_KEY, []);
+  return Array.isArray(codes) ? codes : [];
 }
-const readCodes = () => readStoredJson<SafeBackupCode[]>(CODES_KEY, []);
-const readTotp = (): SafeTotpState => ({ ...readStoredJson<SafeTotpState>(TOTP_KEY, {}) });
 
 /** The place of a code among those not used yet, or -1. */
 async function findUnusedCode(codes: SafeBackupCode[], code: string): Promise<number> {
@@ -54,9 +66,7 @@ async function findUnusedCode(codes: SafeBackupCode[], code: string): Promise<nu
 }
 
 /** Takes every protection off the Safe. */
-export function clearSafeAccess(): void {
-  for (const key of [SETTINGS_KEY, CODES_KEY, TOTP_KEY] as const) removeStored(key);
-}
+export const eraseSafeAccess = access.erase;
 
 type AccessBridge = Pick<
   SafeBridge,
@@ -80,16 +90,14 @@ export const safeAccess: AccessBridge = {
 
   updateSafeSettings: async ({ password, passwordHash, ...patch }) => {
     const digest = password ? await hashSafeSecret(password) : undefined;
-    await inTurnAcrossWindows("safe-settings", async () => {
+    await access.inTurn(async () => {
       const settings = await readSettings();
       settings.passwordEnabled = patch.passwordEnabled ?? settings.passwordEnabled;
       settings.autoCloseEnabled = patch.autoCloseEnabled ?? settings.autoCloseEnabled;
       settings.autoCloseMinutes = patch.autoCloseMinutes ?? settings.autoCloseMinutes;
       if (digest) Object.assign(settings, { passwordHash: digest.hash, passwordSalt: digest.salt });
       if (passwordHash === null) Object.assign(settings, { passwordHash: null, passwordSalt: null });
-      const text = JSON.stringify(settings);
-      await dataFiles.write(SETTINGS_FILE, text);
-      noteText(SETTINGS_KEY, text);
+      await access.store({ [SETTINGS_KEY]: JSON.stringify(settings) });
     });
   },
 
@@ -98,25 +106,25 @@ export const safeAccess: AccessBridge = {
     return Boolean(passwordHash && passwordSalt) && verifySafeSecret(password, passwordHash!, passwordSalt!);
   },
 
-  getBackupCodes: async () => readCodes(),
+  getBackupCodes: readCodes,
 
   saveBackupCodes: async (codes) => {
     const digests = await Promise.all(codes.map(hashSafeSecret));
-    writeStoredJson(
-      CODES_KEY,
-      digests.map((digest): SafeBackupCode => ({ ...digest, used: false })),
-    );
+    const stored = digests.map((digest): SafeBackupCode => ({ ...digest, used: false }));
+    await access.inTurn(() => access.store({ [CODES_KEY]: JSON.stringify(stored) }));
   },
 
-  verifyBackupCode: async (code) => (await findUnusedCode(readCodes(), code)) >= 0,
+  verifyBackupCode: async (code) => (await findUnusedCode(await readCodes(), code)) >= 0,
 
   useBackupCode: (code) =>
-    inTurnAcrossWindows("safe-codes", async () => {
-      const codes = readCodes();
+    access.inTurn(async () => {
+      const codes = await readCodes();
       const found = codes[await findUnusedCode(codes, code)];
       if (!found) return;
       found.used = true;
       writeStoredJson(CODES_KEY, codes);
+      // A device without room for the copy keeps nobody out who had the right code.
+      await access.renew();
     }),
 
   setup2FA: async () => {
@@ -124,22 +132,23 @@ export const safeAccess: AccessBridge = {
     const secret = base32Encode(randomBytes(20));
     const label = encodeURIComponent("Quillaby Safe");
     const qrCode = qrCodeImage(`otpauth://totp/${label}?secret=${secret}&issuer=Quillaby`);
-    writeStoredJson(TOTP_KEY, { ...readTotp(), temp: secret });
+    writeStoredJson(TOTP_KEY, { ...(await readTotp()), temp: secret });
     return { secret, qrCode };
   },
 
   verify2FA: async (token) => {
-    const { temp } = readTotp();
+    const { temp } = await readTotp();
     if (!temp || !(await verifyTotpWindow(temp, token, 2))) return false;
-    writeStoredJson(TOTP_KEY, { secret: temp, enabled: true } satisfies SafeTotpState);
+    const state: SafeTotpState = { secret: temp, enabled: true };
+    await access.inTurn(() => access.store({ [TOTP_KEY]: JSON.stringify(state) }));
     return true;
   },
 
   check2FA: async (token) => {
-    const { secret } = readTotp();
+    const { secret } = await readTotp();
     return secret ? verifyTotpWindow(secret, token, 2) : false;
   },
 
-  is2FAEnabled: async () => readTotp().enabled === true,
-  disable2FA: async () => removeStored(TOTP_KEY),
+  is2FAEnabled: async () => (await readTotp()).enabled === true,
+  disable2FA: () => access.inTurn(() => access.store({ [TOTP_KEY]: undefined })),
 };

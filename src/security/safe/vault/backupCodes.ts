@@ -19,9 +19,10 @@ function readCopies(): EncryptedBlob[] {
 export async function makeBackupCodes(password: string): Promise<string[]> {
   const codes = Array.from({ length: CODE_COUNT }, makeSafeBackupCode);
   const copies = await Promise.all(codes.map((code) => api().safe.encryptNotePassword(password, code)));
-  // First, so that there is no code without its copy.
-  writeStoredJson(KEY, copies);
+  // There is never a code without its copy: the old ones keep theirs until they no longer work.
+  writeStoredJson(KEY, [...copies, ...readCopies()]);
   await api().safe.saveBackupCodes(codes);
+  writeStoredJson(KEY, copies);
   return codes;
 }
 

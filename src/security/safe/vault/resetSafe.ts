@@ -4,7 +4,12 @@ import { doubtFiles, pathsOf, sweepFiles } from "./attachmentFiles";
 import { noteBiometrics } from "./biometrics";
 import { readAttachments } from "./records";
 
-const KEYS = ["qb_safe_code_passwords", "qb_safe_damage", "safe_note_lockouts"] as const;
+const KEYS = [
+  "qb_safe_code_passwords",
+  "qb_safe_damage",
+  "qb_safe_key_change",
+  "safe_note_lockouts",
+] as const;
 
 /** The bridge erases what it keeps itself; this also takes away what the Safe's window has stored around it. */
 export async function resetSafe(): Promise<void> {

@@ -1,6 +1,7 @@
 import fc from "../../../../tests/random";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { SafeBridge } from "#/bridge/contract/safe";
+import { forgetfulCrash } from "../../../../tests/forgetfulCrash";
 import { createMemoryFiles } from "../../../../tests/memoryFiles";
 import type { NewAttachment, SafeAttachment } from "./records";
 import type { SafeSession } from "./safeSession";
@@ -126,11 +127,6 @@ async function untilSwept() {
   await inTurnAcrossWindows("safe-notes", async () => undefined);
 }
 
-const keptTexts = () =>
-  Array.from({ length: localStorage.length }, (_, i) => localStorage.key(i)!).map(
-    (key) => [key, localStorage.getItem(key)!] as const,
-  );
-
 const PASSWORDS = ["first1", "second2"];
 
 interface ModelNote {
@@ -218,7 +214,7 @@ test("whatever happens to the protection, and wherever it stops, every note open
         expect(right).toHaveLength(1);
         password = right[0]!;
         const code = byCode ? codes.pop() : undefined;
-        if (code && (await safe.verifyBackupCode(code))) {
+        if (code) {
           expect(await session.unlockWithCode(code)).toBe(true);
           expect(await safe.verifyBackupCode(code)).toBe(false);
           expect(session.state.get()).toMatchObject({ phase: "open", passwordFromCode: password });
@@ -299,7 +295,7 @@ test("whatever happens to the protection, and wherever it stops, every note open
 
       for (const { step, ends } of plan) {
         const before = new Map(notes);
-        const remembered = keptTexts();
+        const crash = forgetfulCrash();
         if (ends && step.do !== "reload") Object.assign(life, ends);
         try {
           await Promise.race([run(step as Step), life.death]);
@@ -309,11 +305,10 @@ test("whatever happens to the protection, and wherever it stops, every note open
           const wasFull = life.end === "full";
           if (wasFull) life.calls = Infinity;
           const seenBefore = wasFull && (await readAll(page));
-          if (life.forgets && !wasFull) {
-            localStorage.clear();
-            for (const [key, text] of remembered) localStorage.setItem(key, text);
-          }
+          if (life.forgets && !wasFull) crash();
           await open();
+          // New codes that were cut short are there or they aren't.
+          if (step.do === "codes" && !(await page.safe.verifyBackupCode(codes[0] ?? ""))) codes = [];
           // A save that was cut short has happened or it hasn't, as a whole.
           const seen = await readAll(page);
           if (seenBefore) expect(seenBefore).toEqual(seen);
@@ -362,16 +357,16 @@ test("whatever happens to the protection, and wherever it stops, every note open
     }),
     {
       numRuns: 60,
-      // The browser crashes while the first password is set, after each call.
-      examples: Array.from({ length: 12 }, (_, calls): [never] => [
-        [
-          { step: { do: "create", big: false } },
-          {
-            step: { do: "protect", password: "first1" },
-            ends: { calls, end: "dies after the call", forgets: true },
-          },
-        ] as never,
-      ]),
+      // The browser crashes while the first password is set, or new codes are made, after each call.
+      examples: Array.from({ length: 12 }, (_, calls) => {
+        const ends = { calls, end: "dies after the call", forgets: true };
+        const protect = { do: "protect", password: "first1" };
+        const reload = { step: { do: "reload", byCode: true } };
+        return [
+          [{ step: { do: "create", big: false } }, { step: protect, ends }],
+          [{ step: protect }, { step: { do: "codes" } }, { step: { do: "codes" }, ends }, reload],
+        ].map((plan): [never] => [plan as never]);
+      }).flat(),
     },
   );
 });
@@ -406,6 +401,17 @@ test("a code whose password has changed shows titles, until an earlier password 
   expect(await page.session.unprotect("second2")).toEqual({ stayed: 1 });
   expect(await page.session.protect("first1")).toEqual({ stayed: 0, hadCodes: false });
   expect(await readAll(page)).toMatchObject({ old: { text: "old" }, new: { text: "new" } });
+});
+
+test("a change of the protection that an older version left half done is finished", async () => {
+  let page = await startPage();
+  const id = await write(page.session, "note");
+  await page.safe.updateSafeSettings({ passwordEnabled: true, password: "first1" });
+  localStorage.setItem("qb_safe_key_change", "true");
+  page = await startPage();
+  await page.session.unlock("first1");
+  expect(await page.safe.decryptNote((await page.safe.getNote(id))!, "first1")).toBe("note");
+  expect(localStorage.getItem("qb_safe_key_change")).toBeNull();
 });
 
 test("a save never takes the place of what can't be read, has gone or was written elsewhere", async () => {

@@ -3,6 +3,7 @@ import type { SafeNote, SafeSettings } from "#/bridge/contract/safe";
 import { TIMINGS } from "#/lib/config";
 import { sendWindowEvent } from "#/lib/events";
 import { inTurnAcrossWindows } from "#/lib/queue";
+import { readFlag, removeStored } from "#/lib/storage";
 import { createStore } from "#/lib/store";
 import { dataFiles } from "#/platform/files";
 import { createNotePasswords } from "../passwords/notePasswords";
@@ -17,7 +18,12 @@ import { type NoteDraft, type SaveWatch, storeNote } from "./saveNote";
 
 /** There while the protection is changing, or when a change was cut short: the next unlock finishes it. */
 const CHANGE_MARK = "store/safe-key-change";
-const isChanging = async () => (await dataFiles.size(CHANGE_MARK)) !== undefined;
+const EARLIER_MARK = "qb_safe_key_change";
+const isChanging = async () => readFlag(EARLIER_MARK) || (await dataFiles.size(CHANGE_MARK)) !== undefined;
+async function endChange(): Promise<void> {
+  await dataFiles.delete(CHANGE_MARK);
+  removeStored(EARLIER_MARK);
+}
 const DEFAULT_MINUTES = TIMINGS.SAFE_AUTO_CLOSE_DEFAULT_MINUTES;
 
 export interface SafeState {
@@ -127,7 +133,7 @@ export function createSafeSession() {
     if (!(await isChanging())) return;
     const current = await confirmKey();
     await closeAll(current, keys());
-    await dataFiles.delete(CHANGE_MARK);
+    await endChange();
   }
 
   async function enter(newKey: string, patch: Partial<SafeState>): Promise<void> {
@@ -282,7 +288,7 @@ export function createSafeSession() {
         state.set({ phase: "open", isProtected: true, passwordFromCode: "" });
         const hadCodes = await removeBackupCodes();
         const stayed = await closeAll(password, [...before, password]);
-        await dataFiles.delete(CHANGE_MARK);
+        await endChange();
         return { stayed, hadCodes };
       }),
 
@@ -298,7 +304,7 @@ export function createSafeSession() {
         await api().safe.updateSafeSettings({ passwordEnabled: false, passwordHash: null });
         key = defaultSafeKey;
         state.set({ phase: "open", isProtected: false, passwordFromCode: "" });
-        await dataFiles.delete(CHANGE_MARK);
+        await endChange();
         return { stayed };
       }),
   };

@@ -1,4 +1,5 @@
 import { leaveFor } from "#/frame/leaveFor";
+import { onWindowEvent } from "#/lib/events";
 import { createStore } from "#/lib/store";
 import { SafeLocked } from "../vault/safeSession";
 import type { Draft, OpenedNote } from "./draft";
@@ -49,3 +50,4 @@ export function takeLeftTyping(): Typing | undefined {
 
 /** Its writer has agreed, or the Safe was erased by somebody who may not know its password. */
 export const forgetLeftTyping = (): void => leftTyping.set({ waiting: [] });
+onWindowEvent("hardReset", forgetLeftTyping);

@@ -8,11 +8,9 @@ export function useOtherWindows(): void {
   useEffect(() => {
     const look = () => void session.look();
     const hearChange = ({ key, newValue }: StorageEvent) => {
-      // Without a key everything was deleted.
-      if (key !== "qb_safe_settings" && key !== null) return;
       // The Safe was erased, maybe by somebody who doesn't know its password.
-      if (newValue === null) forgetLeftTyping();
-      look();
+      if (key === "qb_safe_settings" && newValue === null) forgetLeftTyping();
+      if (key === "qb_safe_settings" || key === null) look();
     };
     window.addEventListener("focus", look);
     window.addEventListener("storage", hearChange);
