@@ -70,7 +70,8 @@ const enter = async (password: string) => {
 };
 
 test("a first password is taken when it is long enough and typed twice alike", async () => {
-  const { onSetup } = await show({}, { hasPassword: false });
+  const onSetup = vi.fn(async () => true).mockRejectedValueOnce(new Error("The browser stores nothing"));
+  await show({}, { hasPassword: false, onSetup });
   await enter("abc");
   await expect.element(page.getByRole("alert")).toHaveTextContent("at least 4");
   await enter("winter");
@@ -78,7 +79,10 @@ test("a first password is taken when it is long enough and typed twice alike", a
   expect(onSetup).not.toHaveBeenCalled();
   await page.getByLabelText("Confirm password").fill("winter");
   await button("Set password").click();
-  expect(onSetup).toHaveBeenCalledExactlyOnceWith("winter");
+  await expect.element(page.getByText("Nothing can be stored here")).toBeVisible();
+  await button("Set password").click();
+  await expect.element(page.getByText("Nothing can be stored here")).not.toBeInTheDocument();
+  expect(onSetup.mock.calls).toEqual([["winter"], ["winter"]]);
 });
 
 test("failures count, warn and lock; while it waits nothing is tried", async () => {

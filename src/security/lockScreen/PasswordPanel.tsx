@@ -50,13 +50,15 @@ export function PasswordPanel({ unlock, hasPassword, biometrics }: PasswordPanel
 
 export function ConfirmationField({ unlock }: { unlock: Unlock }) {
   const { lang, t } = useLanguage();
+  const { showPassword, cannotStore } = pick(lang, LOCK_SCREEN_TEXTS);
   return (
     <PasswordField
       label={t("login.confirmPlaceholder")}
-      revealLabel={pick(lang, LOCK_SCREEN_TEXTS).showPassword}
+      revealLabel={showPassword}
       autoComplete="new-password"
       value={unlock.confirmation}
       onChange={(event) => unlock.setConfirmation(event.target.value)}
+      error={unlock.error === t("login.errorSetFailed") ? cannotStore : undefined}
     />
   );
 }

@@ -2,6 +2,8 @@
 export const LOCK_SCREEN_TEXTS = {
   de: {
     showPassword: "Passwort anzeigen",
+    cannotStore:
+      "Hier lässt sich nichts speichern. Vielleicht ist das ein privates Fenster, oder das Gerät ist voll.",
     useBackupCode: "Backup-Code verwenden",
     backupCode: "Backup-Code",
     useAuthenticator: "Code aus der Authenticator-App verwenden",
@@ -10,6 +12,7 @@ export const LOCK_SCREEN_TEXTS = {
   },
   en: {
     showPassword: "Show password",
+    cannotStore: "Nothing can be stored here. Perhaps this is a private window, or the device is full.",
     useBackupCode: "Use a backup code",
     backupCode: "Backup code",
     useAuthenticator: "Use the code from your authenticator app",
@@ -18,6 +21,8 @@ export const LOCK_SCREEN_TEXTS = {
   },
   es: {
     showPassword: "Mostrar contraseña",
+    cannotStore:
+      "Aquí no se puede guardar nada. Puede que sea una ventana privada o que el dispositivo esté lleno.",
     useBackupCode: "Usar un código de respaldo",
     backupCode: "Código de respaldo",
     useAuthenticator: "Usar el código de la app de autenticación",
@@ -26,6 +31,8 @@ export const LOCK_SCREEN_TEXTS = {
   },
   fr: {
     showPassword: "Afficher le mot de passe",
+    cannotStore:
+      "Rien ne peut être enregistré ici. C'est peut-être une fenêtre privée, ou l'appareil est plein.",
     useBackupCode: "Utiliser un code de secours",
     backupCode: "Code de secours",
     useAuthenticator: "Utiliser le code de l'application d'authentification",
@@ -34,6 +41,7 @@ export const LOCK_SCREEN_TEXTS = {
   },
   it: {
     showPassword: "Mostra la password",
+    cannotStore: "Qui non si può salvare nulla. Forse è una finestra privata, o il dispositivo è pieno.",
     useBackupCode: "Usa un codice di riserva",
     backupCode: "Codice di riserva",
     useAuthenticator: "Usa il codice dell'app di autenticazione",
