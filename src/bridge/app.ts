@@ -8,6 +8,7 @@ import type { AppBridge } from "./contract/services";
 import { entriesStore } from "./entries";
 import { eraseLock } from "./lockCopy";
 import { cancelReminders } from "./notifications";
+import { eraseSafeAccess } from "./safe/safeAccess";
 import { safeBiometrics } from "./safe/safeBiometrics";
 import { ATTACHMENTS_FOLDER, emptySafeTemp } from "./safe/safeFiles";
 import { safeNotes, safeStore } from "./safe/safeNotes";
@@ -39,6 +40,7 @@ async function eraseJournal(): Promise<void> {
   await eraseSettingsFile();
   await emptySafeTemp();
   await cacheFiles.removeFolder(OUTGOING_FOLDER);
+  await eraseSafeAccess();
   await eraseLock();
 }
 
