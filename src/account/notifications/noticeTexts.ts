@@ -50,7 +50,7 @@ export const NOTIFICATION_BELL_TEXTS = {
   },
   fr: {
     name: "Notifications",
-    unread: "non lues",
+    unread: "à lire",
     noNotifications: "Aucune notification",
     markAllRead: "Tout marquer comme lu",
     clearAll: "Tout effacer",

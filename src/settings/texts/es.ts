@@ -104,7 +104,7 @@ export const es: SettingsTexts = {
     importDesc: "Restaura una copia (sustituye los datos actuales)",
     importButton: "Importar copia",
     passwordPrompt: "Contraseña de la copia",
-    passwordPlaceholder: "Introduce la contraseña de la app",
+    passwordPlaceholder: "Contraseña de la app",
     creating: "Creando la copia...",
     restoring: "Restaurando...",
     success: "¡Listo!",
@@ -168,7 +168,7 @@ export const es: SettingsTexts = {
     security: {
       fields: "campos",
       questionEnabledDesc: "Si la activas, esta pregunta aparece en el formulario",
-      questionPlaceholder1: "p. ej., ¿qué agradezco hoy especialmente?",
+      questionPlaceholder1: "p. ej., ¿qué agradezco hoy?",
       questionPlaceholder2: "p. ej., ¿qué me ha alegrado hoy?",
       lockOnMinimize: "Bloquear al minimizar",
       lockOnMinimizeDesc: "Bloquea la app cuando minimizas la ventana",
@@ -202,7 +202,7 @@ export const es: SettingsTexts = {
       currentPasswordWrong: "La contraseña actual no es correcta",
       passwordChangeFailed: "No se pudo cambiar la contraseña",
       changing: "Cambiando...",
-      changePasswordButton: "Cambiar contraseña",
+      changePasswordButton: "Cambiar",
       loginLockoutTitle: "Bloqueo tras intentos fallidos",
       loginLockoutDesc:
         "Bloquea el acceso tras varias contraseñas incorrectas (5× → 1 min, 7× → 5 min, 9× → 10 min)",

@@ -55,7 +55,7 @@ export const fr: SettingsTexts = {
     optional1Enable: "Activer la question 1",
     optional2Enable: "Activer la question 2",
     timeOfDayLabel: "Moment de la journée",
-    timeOfDayAny: "Toute la journée",
+    timeOfDayAny: "Tout le jour",
     timeOfDayEvening: "Soir",
     timeOfDayDesc: "Les questions du soir ne s'ouvrent qu'à partir de 17 h",
     saveQuotes: "Enregistrer",
@@ -170,8 +170,8 @@ export const fr: SettingsTexts = {
     security: {
       fields: "champs",
       questionEnabledDesc: "Activée, cette question apparaît dans le formulaire",
-      questionPlaceholder1: "p. ex. Pour quoi ai-je surtout envie de dire merci aujourd'hui ?",
-      questionPlaceholder2: "p. ex. Qu'est-ce qui m'a réjoui aujourd'hui ?",
+      questionPlaceholder1: "p. ex. À qui dire merci aujourd'hui ?",
+      questionPlaceholder2: "p. ex. Qu'est-ce qui m'a fait du bien ?",
       lockOnMinimize: "Verrouiller à la réduction",
       lockOnMinimizeDesc: "Verrouille l'app quand la fenêtre est réduite",
       lockOnBlur: "Verrouiller à la perte du focus",
@@ -204,7 +204,7 @@ export const fr: SettingsTexts = {
       currentPasswordWrong: "Le mot de passe actuel est incorrect",
       passwordChangeFailed: "Le mot de passe n'a pas pu être changé",
       changing: "Changement...",
-      changePasswordButton: "Changer le mot de passe",
+      changePasswordButton: "Changer",
       loginLockoutTitle: "Blocage après des échecs",
       loginLockoutDesc:
         "Bloque la connexion après plusieurs mots de passe erronés (5× → 1 min, 7× → 5 min, 9× → 10 min)",

@@ -167,7 +167,7 @@ export const it: SettingsTexts = {
     security: {
       fields: "campi",
       questionEnabledDesc: "Se la attivi, questa domanda compare nel modulo",
-      questionPlaceholder1: "ad es. Per che cosa voglio dire grazie oggi?",
+      questionPlaceholder1: "ad es. Per che cosa dico grazie oggi?",
       questionPlaceholder2: "ad es. Che cosa mi ha dato gioia oggi?",
       lockOnMinimize: "Blocca quando riduci a icona",
       lockOnMinimizeDesc: "Blocca l'app quando la finestra viene ridotta a icona",
@@ -201,7 +201,7 @@ export const it: SettingsTexts = {
       currentPasswordWrong: "La password attuale non è corretta",
       passwordChangeFailed: "La password non è stata cambiata",
       changing: "Modifica in corso...",
-      changePasswordButton: "Cambia password",
+      changePasswordButton: "Cambia",
       loginLockoutTitle: "Blocco dopo tentativi falliti",
       loginLockoutDesc: "Blocca l'accesso dopo più password errate (5× → 1 min, 7× → 5 min, 9× → 10 min)",
     },

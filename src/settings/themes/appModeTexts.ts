@@ -89,7 +89,7 @@ export const APP_MODE_TEXTS = {
     close: "Cerrar",
     note: "La app se recargará después de cambiar.",
     full: [
-      "✨ Logros y éxitos",
+      "✨ Logros y niveles",
       "📊 Estadísticas y análisis",
       "🔐 Caja fuerte (notas cifradas)",
       "👤 Perfil con avatar",
@@ -128,7 +128,7 @@ export const APP_MODE_TEXTS = {
     close: "Fermer",
     note: "L'app se recharge après le changement.",
     full: [
-      "✨ Succès et réussites",
+      "✨ Succès et niveaux",
       "📊 Statistiques et analyses",
       "🔐 Coffre-fort (notes chiffrées)",
       "👤 Profil avec avatar",
@@ -167,7 +167,7 @@ export const APP_MODE_TEXTS = {
     close: "Chiudi",
     note: "L'app si ricarica dopo il cambio.",
     full: [
-      "✨ Obiettivi e successi",
+      "✨ Obiettivi e livelli",
       "📊 Statistiche e analisi",
       "🔐 Cassaforte (note cifrate)",
       "👤 Profilo con avatar",

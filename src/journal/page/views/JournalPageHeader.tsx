@@ -102,8 +102,8 @@ const LOCKED = { de: "Gesperrt", en: "Locked", es: "Bloqueada", fr: "Verrouillé
 const LOCKED_SENTENCE = {
   de: "Gesperrt — bitte zuerst entsperren",
   en: "Locked — please unlock first",
-  es: "Bloqueado: desbloquéalo primero",
-  fr: "Verrouillé — déverrouille d'abord",
+  es: "Bloqueada: desbloquéala primero",
+  fr: "Verrouillée — déverrouille-la d'abord",
   it: "Bloccata — prima sbloccala",
 };
 

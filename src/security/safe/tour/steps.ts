@@ -117,7 +117,7 @@ export const SAFE_TOUR_STEPS = [
       en: "Safe Settings ⚙️",
       es: "Ajustes de la caja fuerte ⚙️",
       fr: "Réglages du coffre-fort ⚙️",
-      it: "Impostazioni della cassaforte ⚙️",
+      it: "Impostazioni della cassaforte ⚙️",
     },
     {
       de: "Hier setzt du das Safe-Passwort und wählst, nach welcher Zeit sich der Safe sperrt. Die Verschlüsselung (AES-256, AES-128, ChaCha20) wählst du in jeder neuen Notiz.",

@@ -32,12 +32,12 @@ export function NoteList({ onClose, className }: NoteListProps) {
 
   return (
     <section
-      aria-label="Safe"
+      aria-label={texts.name}
       className={classNames("flex flex-col border-line bg-bg-900 md:border-r", className)}
     >
       <header className="flex items-center gap-1 px-4 pt-[calc(env(safe-area-inset-top)+0.75rem)] pb-2">
         <LockKeyhole aria-hidden="true" className="size-5 text-warm in-data-[theme=light]:text-amber-700" />
-        <h1 className="ml-2 grow text-title">Safe</h1>
+        <h1 className="ml-2 grow text-title">{texts.name}</h1>
         <Button
           look="plain"
           shape="round"

@@ -4,6 +4,7 @@ import { pick } from "#/lib/text";
 /** What the Safe's window says besides the shared texts of `safe`. */
 const TEXTS = {
   de: {
+    name: "Safe",
     count: "Notizen: {n}",
     choose: "Wähle eine Notiz aus oder erstelle eine neue",
     nothingYet: "Noch keine Notizen",
@@ -51,6 +52,7 @@ const TEXTS = {
     import: "Importieren",
   },
   en: {
+    name: "Safe",
     count: "{n} notes",
     choose: "Select a note or create a new one",
     nothingYet: "No notes yet",
@@ -97,6 +99,7 @@ const TEXTS = {
     import: "Import",
   },
   es: {
+    name: "Caja fuerte",
     count: "Notas: {n}",
     choose: "Elige una nota o crea una nueva",
     nothingYet: "Aún no hay notas",
@@ -145,6 +148,7 @@ const TEXTS = {
     import: "Importar",
   },
   fr: {
+    name: "Coffre-fort",
     count: "Notes : {n}",
     choose: "Choisis une note ou crées-en une",
     nothingYet: "Pas encore de notes",
@@ -192,6 +196,7 @@ const TEXTS = {
     import: "Importer",
   },
   it: {
+    name: "Cassaforte",
     count: "Note: {n}",
     choose: "Scegli una nota o creane una nuova",
     nothingYet: "Ancora nessuna nota",
