@@ -55,7 +55,7 @@ export const fr: SettingsTexts = {
     optional1Enable: "Activer la question 1",
     optional2Enable: "Activer la question 2",
     timeOfDayLabel: "Moment de la journée",
-    timeOfDayAny: "Tout le jour",
+    timeOfDayAny: "Toute la journée",
     timeOfDayEvening: "Soir",
     timeOfDayDesc: "Les questions du soir ne s'ouvrent qu'à partir de 17 h",
     saveQuotes: "Enregistrer",

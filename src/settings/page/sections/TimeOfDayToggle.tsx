@@ -41,7 +41,7 @@ export function TimeOfDayToggle({
           disabled={disabled}
           onClick={() => onChange(id)}
           className={classNames(
-            "flex min-h-11 flex-1 items-center justify-center gap-2 rounded-small px-3 text-label font-semibold transition duration-150",
+            "flex min-h-11 grow items-center justify-center gap-2 rounded-small px-3 text-label font-semibold transition duration-150",
             id === chosen
               ? "bg-accent text-on-accent shadow-card"
               : "text-text-secondary hover:text-text-primary",

@@ -71,7 +71,7 @@ export const BETA_8: VersionItems = {
     ),
     item(
       "💾 Ein zurückgeholtes Backup bleibt, auch mit iCloud",
-      "💾 A restored backup stays, with iCloud, too",
+      "💾 A restored backup stays, even with iCloud",
       "💾 Una copia restaurada se conserva, también con iCloud",
       "💾 Une sauvegarde restaurée reste, même avec iCloud",
       "💾 Un backup ripristinato resta, anche con iCloud",
