@@ -9,14 +9,17 @@ import { safeNotes, safeStore } from "./safeNotes";
 
 const onlyOnDesktop = async () => ({ success: false as const, error: "Not available on mobile" });
 
+/** It begins with a text that is found at once, also among megabytes of encrypted pictures. */
+const FILE_PATHS = new RegExp(`${ATTACHMENTS_FOLDER}/[\\w.-]+`, "g");
+
 /** Deletes the attachment files that no note names. Only while nothing is being saved. */
 async function cleanupOrphanedAttachments(): Promise<OkResult<{ removed: string[] }>> {
   const names = await dataFiles.list(ATTACHMENTS_FOLDER);
   const lists = (await safeNotes.getAllNotes()).map(({ attachments = "" }) => attachments);
   // What was set aside of a damaged list still needs its files.
   lists.push(...(await safeStore.readSetAside()));
-  const named = new Set(lists.flatMap((list) => list.match(/[\w.-]+\.enc\b/g) ?? []));
-  const removed = names.filter((name) => !named.has(name));
+  const named = new Set(lists.flatMap((list) => list.match(FILE_PATHS) ?? []));
+  const removed = names.filter((name) => !named.has(`${ATTACHMENTS_FOLDER}/${name}`));
   for (const name of removed) await dataFiles.delete(`${ATTACHMENTS_FOLDER}/${name}`);
   return { ok: true, removed };
 }
