@@ -58,7 +58,10 @@ export function findCutTexts() {
       (box.left < control.left - EDGE_PX ||
         box.right > control.right + EDGE_PX ||
         box.bottom > control.bottom + 2 * EDGE_PX);
-    const fault = whatCuts(element, box) ?? (leaves && "larger than its button");
+    const isColumn =
+      box.height > 4 * box.width && box.width < 2 * parseFloat(getComputedStyle(element).fontSize);
+    const fault =
+      whatCuts(element, box) || (leaves && "larger than its button") || (isColumn && "a letter a line");
     if (fault) found.add(`${fault}: ${data.trim().slice(0, 60)}`);
   }
   for (const field of document.querySelectorAll("input, textarea, select, button, img")) {

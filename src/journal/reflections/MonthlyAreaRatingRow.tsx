@@ -29,8 +29,8 @@ export const MonthlyAreaRatingRow = memo(function MonthlyAreaRatingRow({
   if (isPhone()) {
     return (
       <li className="pt-3 pb-1">
-        <div className="flex items-baseline gap-3">
-          <span className="min-w-0 grow font-semibold wrap-anywhere">{label}</span>
+        <div className="flex flex-wrap items-baseline justify-end gap-x-3">
+          <span className="min-w-0 grow basis-[6em] font-semibold wrap-anywhere">{label}</span>
           {before > 0 && (
             <span className="shrink-0 text-small text-text-tertiary">
               {texts.lastMonthShort} {before} <Change by={change} />
