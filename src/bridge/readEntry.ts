@@ -98,6 +98,7 @@ const ENTRY: Readers = new Map(
     soundcloudTrack: song,
     youtubeMusicTrack: song,
     deletedAt: text,
+    restamped: only((value) => isRecord(value) && isTime(value.from)),
   } satisfies { [Field in keyof JournalEntry]?: Reader }),
 );
 

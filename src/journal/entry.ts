@@ -47,4 +47,9 @@ export interface JournalEntry {
   createdAt: string;
   updatedAt: string;
   deletedAt?: string | null;
+  /**
+   * The last stamp that the entry got without being written, and when it had been written. Both say something
+   * only as long as `updatedAt` is `to`: see `writtenAt`.
+   */
+  restamped?: { from: string; to: string };
 }

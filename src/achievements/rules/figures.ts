@@ -2,7 +2,8 @@ import { computeStreakStats } from "#/journal/figures/streaks";
 import { travelFigures } from "#/journal/figures/travelFigures";
 import type { JournalEntry } from "#/journal/entry";
 import { parseEntryContent } from "#/journal/entryContent";
-import { calendarDaysBetween, localDayKey } from "#/lib/dates";
+import { wasWrittenThatDay } from "#/journal/writtenAt";
+import { localDayKey } from "#/lib/dates";
 
 /** What one entry adds to the figures. */
 interface EntryFacts {
@@ -29,7 +30,7 @@ function factsOf(entry: JournalEntry): EntryFacts {
   const before = known.get(entry);
   if (before) return before;
   const content = parseEntryContent(entry.content);
-  const { createdAt, updatedAt, tags = [], media = [] } = entry;
+  const { createdAt, tags = [], media = [] } = entry;
   const [date = "", time = ""] = (createdAt ?? "").split("T");
   const facts: EntryFacts = {
     form: content.form,
@@ -44,8 +45,7 @@ function factsOf(entry: JournalEntry): EntryFacts {
     time,
     localDay: createdAt && localDayKey(new Date(createdAt)),
     isReflectionByTag: tags.includes("weekly-reflection") || tags.includes("monthly-reflection"),
-    wasWrittenThatDay:
-      !createdAt || !updatedAt || calendarDaysBetween(new Date(createdAt), new Date(updatedAt)) <= 1,
+    wasWrittenThatDay: wasWrittenThatDay(entry),
   };
   known.set(entry, facts);
   return facts;

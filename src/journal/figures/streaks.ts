@@ -1,7 +1,6 @@
 import type { JournalEntry } from "#/journal/entry";
-import { addDays, calendarDaysBetween, localDayKey, startOfDay } from "#/lib/dates";
-
-type Written = Pick<JournalEntry, "createdAt"> & Partial<Pick<JournalEntry, "updatedAt">>;
+import { addDays, localDayKey, startOfDay } from "#/lib/dates";
+import { type Written, wasWrittenThatDay } from "../writtenAt";
 
 export interface StreakStats {
   /** Days in a row up to today; a day that isn't over yet breaks nothing. */
@@ -16,17 +15,13 @@ export interface StreakStats {
 /** The days of each list of entries: the home page and the sidebar ask for the same ones. */
 const collected = new WeakMap<readonly Written[], ReadonlySet<string>>();
 
-/** Who fills up past days much later has written, but not on those days. */
 function collectStreakDays(entries: readonly Written[]): ReadonlySet<string> {
   const known = collected.get(entries);
   if (known) return known;
   const days = new Set<string>();
-  for (const { createdAt, updatedAt } of entries) {
-    const created = new Date(createdAt);
-    if (Number.isNaN(created.getTime())) continue;
-    if (updatedAt && updatedAt !== createdAt && calendarDaysBetween(created, new Date(updatedAt)) > 1)
-      continue;
-    days.add(localDayKey(created));
+  for (const entry of entries) {
+    const created = new Date(entry.createdAt);
+    if (!Number.isNaN(created.getTime()) && wasWrittenThatDay(entry)) days.add(localDayKey(created));
   }
   collected.set(entries, days);
   return days;

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { computeCurrentStreak } from "#/journal/figures/streaks";
 import { createContainer, createSyncedDevice, type SyncedDevice } from "../../../tests/syncDevices";
 import { missingNames, noteMissing, strikeMissing } from "./missingMedia";
 
@@ -159,6 +160,40 @@ test("who has missed many saves finds the last one, and nothing in the trash", a
     await sync(reader);
     const entries = await reader.db().getAllEntries(true);
     expect(entries.map(({ content }) => content)).toEqual([`${writer.name} 99`]);
+  }
+});
+
+test("a restored backup stands on every device, also against a clock that is ahead, and costs no streak", async () => {
+  const container = createContainer();
+  const [phone, desktop] = [createSyncedDevice(container, "phone"), createSyncedDevice(container, "desktop")];
+  for (let day = 0; day < 5; day++) {
+    await phone.db().createEntry({ id: `day ${day}`, content: "Good", tags: ["sea"] });
+    vi.setSystemTime(Date.now() + 86_400_000);
+  }
+  for (const device of [phone, desktop]) await join(device);
+  const backup = await phone.backUp();
+  const sync = async () => {
+    for (const device of [phone, desktop, phone]) await device.sync();
+  };
+
+  await desktop.db().updateEntry("day 0", { content: "Spoilt" });
+  desktop.clock.offset = 5 * 3_600_000;
+  await desktop.db().updateEntry("day 1", { content: "Spoilt" });
+  await desktop.db().deleteEntry("day 2");
+  await desktop.db().createEntry({ id: "new", content: "Good" });
+  desktop.clock.offset = 0;
+  for (const device of [desktop, phone]) await device.sync();
+  await phone.restore(backup);
+  await sync();
+  await phone.db().renameTag("sea", "beach");
+  await sync();
+  for (const device of [phone, desktop]) {
+    const entries = await device.db().getAllEntries();
+    expect(entries.map(({ id, content }) => `${id}: ${content}`)).toEqual([
+      "new: Good",
+      ...[4, 3, 2, 1, 0].map((day) => `day ${day}: Good`),
+    ]);
+    expect(computeCurrentStreak(entries, new Date())).toBe(6);
   }
 });
 

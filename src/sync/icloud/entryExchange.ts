@@ -1,9 +1,11 @@
 import { EntryChangedError } from "#/bridge/entryChanged";
 import { readEntry } from "#/bridge/readEntry";
 import type { JournalEntry } from "#/journal/entry";
+import { restamp } from "#/journal/writtenAt";
 import { laterThan } from "#/lib/dates";
 import { ENTRIES, readClosedRecord } from "./container";
 import { type Cycle, saveState, saveStateSoon, writeClosedRecord } from "./cycle";
+import { isoTime } from "./device";
 import { mediaName, noteMissingMedia, pushEntryMedia, remapCoverImage, restoreEntryMedia } from "./media";
 import { CycleEnded, isJournalClosed } from "./turn";
 
@@ -76,16 +78,19 @@ interface Incoming {
  * when it arrives later; what the backup lacked comes in as ever. Answers whether the text here has a new stamp.
  */
 async function prefersRestored(cycle: Cycle, remote: JournalEntry, local: JournalEntry | null) {
-  const { db, state, turn } = cycle;
+  const { db, device, state, turn } = cycle;
   const { id, updatedAt } = remote;
-  if (!state.restoredAt || updatedAt > state.restoredAt) return false;
+  if (!state.restoredAt) return false;
+  // A clock that is ahead has dated what lies there first into the time to come.
+  const isFromAhead = state.entries[id] === undefined && updatedAt > isoTime(device);
+  if (updatedAt > state.restoredAt && !isFromAhead) return false;
   if (!local) state.joined[id] = true;
   if (!local || state.joined[id] || local.updatedAt >= updatedAt) return false;
   // A tag that is renamed afterwards leaves an old stamp, too.
   const isSame = isSameText(local, remote) && !local.deletedAt === !remote.deletedAt;
   if (isSame && state.entries[id] !== undefined) return false;
   turn.goOn();
-  await db.updateEntry(id, { updatedAt: laterThan(updatedAt, state.restoredAt) }, local.updatedAt);
+  await db.updateEntry(id, restamp(local, laterThan(updatedAt, state.restoredAt)), local.updatedAt);
   return true;
 }
 
@@ -262,7 +267,7 @@ async function stampNewTags({ db, state, turn }: Cycle, entry: JournalEntry): Pr
   if (JSON.stringify(tags) === JSON.stringify(state.tags[id] ?? [])) return entry;
   const later = new Date(Date.parse(updatedAt) + 1 + Math.floor(Math.random() * MOST_STEP_MS));
   turn.goOn();
-  return (await db.updateEntry(id, { updatedAt: later.toISOString() }, updatedAt)) ?? entry;
+  return (await db.updateEntry(id, restamp(entry, later.toISOString()), updatedAt)) ?? entry;
 }
 
 /** Sends what changed here, with its photos; answers whether something newer came in instead. */
