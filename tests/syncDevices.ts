@@ -230,9 +230,11 @@ export function createSyncedDevice(
       season: { identity: async () => null, score: async () => 0 },
     };
     const engine = createSyncEngine(device);
-    const enableICloudSync: typeof engine.enableICloudSync = (password) =>
-      engine.enableICloudSync(password).finally(release);
-    return { line, db, icloud, faults, release, told, engine: { ...engine, enableICloudSync } };
+    const releasing: Partial<typeof engine> = {
+      enableICloudSync: (password) => engine.enableICloudSync(password).finally(release),
+      resetICloudSyncData: () => engine.resetICloudSyncData().finally(release),
+    };
+    return { line, db, icloud, faults, release, told, engine: { ...engine, ...releasing } };
   }
 
   let page = openPage();

@@ -26,6 +26,8 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
+const HOUR_MS = 3_600_000;
+
 const pass = (ms: number) => vi.setSystemTime(Date.now() + ms);
 
 const settle = () => new Promise((resolve) => setImmediate(resolve));
@@ -72,7 +74,7 @@ const action = fc.record({
       weight: 1,
       arbitrary: fc.constantFrom("backUp", "restore", "reset", "clock", "offOn", "newPassword", "begin"),
     },
-    { weight: 1, arbitrary: fc.constantFrom("dieInReset", "tearMarker", "tearMeta") },
+    { weight: 1, arbitrary: fc.constantFrom("beginReset", "dieInReset", "tearMarker", "tearMeta") },
   ),
   ms: fc.constantFrom(1, 50, 3000, 400_000),
 });
@@ -99,6 +101,7 @@ async function play(count: number, isLate: boolean, pauses: number[], actions: A
   /** What restored backups hold, until somebody writes it anew. */
   const restored = new Map<string, JournalEntry>();
   let hasWrongClock = false;
+  let restores = 0;
   let isMetaLost = false;
   let torn = 0;
   let isVoid = false;
@@ -192,6 +195,7 @@ async function play(count: number, isLate: boolean, pauses: number[], actions: A
       for (const each of words) if (each.by === device && !kept.includes(each.word)) each.lost = true;
       await device.restore(backup);
       isWiped = true;
+      restores++;
       // Who joins later with an old backup takes the newer texts.
       if (!device.engine().isICloudSyncEnabled()) restored.clear();
       else for (const entry of backup.entries) restored.set(entry.id, entry);
@@ -199,6 +203,14 @@ async function play(count: number, isLate: boolean, pauses: number[], actions: A
       restored.clear();
       await device.engine().resetICloudSyncData();
       isWiped = true;
+    } else if (what === "beginReset") {
+      isWiped = true;
+      running.push(
+        device
+          .engine()
+          .resetICloudSyncData()
+          .finally(() => restored.clear()),
+      );
     } else if (what === "dieInReset" || what === "tearMarker") {
       restored.clear();
       // Everybody else is at it meanwhile.
@@ -226,7 +238,7 @@ async function play(count: number, isLate: boolean, pauses: number[], actions: A
       await device.engine().enableICloudSync("secret");
       await device.die();
     } else if (what === "clock") {
-      device.clock.offset = (which - 2) * 3_600_000 + who * 13;
+      device.clock.offset = (which - 2) * HOUR_MS + who * 13;
       hasWrongClock = true;
     } else if (what === "offOn") {
       // Joining anew, it takes what arrives later for newer.
@@ -303,7 +315,9 @@ async function play(count: number, isLate: boolean, pauses: number[], actions: A
     ({ word, stamp, lost }) => !lost && stamp > container.reset.at && !text.includes(word),
   );
   expect(lost.map(({ word, by }) => `${word} by ${by.name}`)).toEqual([]);
-  for (const { id, content, deletedAt } of hasWrongClock ? [] : restored.values()) {
+  // Clocks that differ by hours can't tell which restore was the later one, nor what arrives after it.
+  const isOpen = hasWrongClock && (isLate || restores > 1);
+  for (const { id, content, deletedAt } of isOpen ? [] : restored.values()) {
     const now = first?.find((entry) => entry.id === id);
     expect([now?.content, !now?.deletedAt]).toEqual([content, !deletedAt]);
   }
@@ -321,22 +335,33 @@ async function play(count: number, isLate: boolean, pauses: number[], actions: A
 }
 
 /** More of them now and then: SYNC_RUNS=5000. A run that hangs has failed. */
-const RUNS = { numRuns: Number(process.env.SYNC_RUNS ?? 40), timeout: 30_000 };
+const { SYNC_RUNS } = process.env;
+const RUNS = {
+  numRuns: Number(SYNC_RUNS ?? 40),
+  timeout: 30_000,
+  ...(SYNC_RUNS && { interruptAfterTimeLimit: HOUR_MS }),
+};
+/** A second try has other luck, and would hide what the first has found. */
+const TEST = { retry: 0, ...(SYNC_RUNS && { timeout: HOUR_MS }) };
 
-test("whatever happens on two to five devices, they end with the same journal and every text", async () => {
-  await fc.assert(
-    fc.asyncProperty(
-      fc.integer({ min: 2, max: 5 }),
-      fc.boolean(),
-      fc.array(fc.nat(6), { minLength: 1, maxLength: 12 }),
-      fc.array(action, { minLength: 5, maxLength: 40, size: "max" }),
-      play,
-    ),
-    RUNS,
-  );
-});
+test(
+  "whatever happens on two to five devices, they end with the same journal and every text",
+  TEST,
+  async () => {
+    await fc.assert(
+      fc.asyncProperty(
+        fc.integer({ min: 2, max: 5 }),
+        fc.boolean(),
+        fc.array(fc.nat(6), { minLength: 1, maxLength: 12 }),
+        fc.array(action, { minLength: 5, maxLength: 40, size: "max" }),
+        play,
+      ),
+      RUNS,
+    );
+  },
+);
 
-test("folders that meet late lose no text", async () => {
+test("folders that meet late lose no text", TEST, async () => {
   await fc.assert(
     fc.asyncProperty(
       fc.integer({ min: 2, max: 3 }),

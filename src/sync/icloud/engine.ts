@@ -234,7 +234,7 @@ export function createSyncEngine(device: SyncDevice) {
       await turns.run(
         async (turn) => {
           try {
-            answer = await emptyContainer(device, icloud, db);
+            answer = await emptyContainer(device, icloud, db, turn);
           } finally {
             if (turn.end()) setTimeout(() => void run("rerun"), RERUN_MS);
           }

@@ -50,7 +50,7 @@ function createDesk(container: ReturnType<typeof createContainer>, name: string)
   return { writing, device, sync, meetAndSync };
 }
 
-test("who types while other devices write the same entry loses no word", { timeout: 60_000 }, async () => {
+test("who types while other devices write the same entry loses no word", { retry: 0 }, async () => {
   await fc.assert(
     fc.asyncProperty(fc.boolean(), steps, async (isLate, taken) => {
       const container = createContainer(undefined, isLate);

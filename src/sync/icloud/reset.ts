@@ -7,6 +7,7 @@ import type { Cycle } from "./cycle";
 import { isoTime, type SyncDevice } from "./device";
 import { pushEntry } from "./entryExchange";
 import { forgetExchanged, readState } from "./records";
+import type { Turn } from "./turn";
 
 /** The reset: one device empties the container and its journal, and every other one follows the marker it leaves. */
 
@@ -77,6 +78,7 @@ export async function emptyContainer(
   device: SyncDevice,
   icloud: ICloudBridge,
   db: EntriesBridge,
+  turn: Turn,
 ): Promise<SuccessResult<{ deleted: number }>> {
   const before = await listContainer(icloud);
   const marker = await readPlain(icloud, RESET);
@@ -85,6 +87,7 @@ export async function emptyContainer(
   const mark = (more: boolean) => {
     // Later than any marker before, or the other devices would take it for one that they have followed.
     at = laterThan(at, isoTime(device));
+    turn.goOn();
     return writePlain(icloud, RESET, { v: 1, at, ...(more && { more }) });
   };
   const refused: SuccessResult<{ deleted: number }> = {
@@ -98,11 +101,13 @@ export async function emptyContainer(
   for (let round = 0; round < 2; round++) {
     for (const name of (await listContainer(icloud)).keys()) {
       if (name === META || name === RESET) continue;
+      turn.goOn();
       if (await icloud.syncDelete(name).catch(() => false)) deleted.add(name);
     }
   }
   // Once more, for devices that have read in the meantime what is deleted now.
   if (!(await mark(false))) return refused;
+  turn.goOn();
   await wipe(device, db, at);
   console.warn(`[ICloudSync] test reset done — ${deleted.size} remote files deleted`);
   return { success: true, deleted: deleted.size };
