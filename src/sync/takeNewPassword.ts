@@ -1,8 +1,8 @@
 import { readStoredText } from "#/lib/storage";
 
 /**
- * For whoever has changed the journal's password: with the new one, too, other devices join the sync from now
- * on. A failure stops nobody.
+ * For whoever knows that this is the journal's password: with it, too, other devices join the sync from now on.
+ * A failure stops nobody.
  */
 export async function takeNewPassword(password: string): Promise<void> {
   if (!readStoredText("qb_icloud_sync")) return;

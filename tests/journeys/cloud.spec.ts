@@ -92,13 +92,24 @@ test("a second computer joins the sync with the same password, and only with tha
   await expect(panel.getByRole("button", { name: "Sync now" })).toBeEnabled();
   await strangersPanel.getByRole("button", { name: "Sync now" }).click();
   await expect.poll(() => titles(stranger)).toEqual(["First snow", "Second snow"]);
+  // Nobody told the sync of that change. It hears of the password when that opens the journal.
+  await stranger.reload();
+  await stranger.locator('input[type="password"]').fill("first snow");
+  await stranger.locator('input[type="password"]').press("Enter");
+  await expect
+    .poll(async () => {
+      const { data = "" } = await cloud.icloudDrive.syncRead({ name: "meta.json" });
+      return atob(data);
+    })
+    .toContain('"keys"');
   await stranger.context().close();
 
   const laptop = await startAnother(browser, address, desktopHostScript, cloud);
+  await laptop.evaluate((old) => window.api.security.changePassword(old, "first snow"), PASSWORD);
   await write(laptop, "On the train");
   const laptopsPanel = await openPanel(laptop);
   await laptopsPanel.getByRole("switch").click();
-  await givePassword(laptop, PASSWORD);
+  await givePassword(laptop, "first snow");
   await expect.poll(() => titles(laptop)).toEqual(["First snow", "On the train", "Second snow"]);
   await expect(laptopsPanel.getByRole("button", { name: "Sync now" })).toBeEnabled();
   await panel.getByRole("button", { name: "Sync now" }).click();

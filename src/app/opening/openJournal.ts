@@ -7,6 +7,7 @@ import type { LoginResult } from "#/security/lockScreen/login";
 import { settingOf, soundSettings } from "#/settings/defaults";
 import type { SettingsRecord } from "#/settings/record";
 import { updateSettings } from "#/settings/updateSettings";
+import { takeNewPassword } from "#/sync/takeNewPassword";
 import { APP_VERSION } from "#/lib/version";
 import { applyFontSize } from "../fontSize";
 import type { JournalStore } from "../journalState";
@@ -88,8 +89,13 @@ export function createUnlocking(journal: JournalStore) {
   };
 
   return {
-    onLogin: async (password: string, code?: string): Promise<LoginResult> =>
-      (await api().security.verifyPassword(password)) ? openWithSecondFactor(code) : { ok: false },
+    onLogin: async (password: string, code?: string): Promise<LoginResult> => {
+      if (!(await api().security.verifyPassword(password))) return { ok: false };
+      const answer = await openWithSecondFactor(code);
+      // The page that changed it may have died before the sync had it.
+      if (answer.ok) void takeNewPassword(password);
+      return answer;
+    },
 
     onPatternLogin: async (points: PatternPoints, code?: string): Promise<LoginResult> =>
       (await api().security.verifyPatternLock?.(points)) ? openWithSecondFactor(code) : { ok: false },

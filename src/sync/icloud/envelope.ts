@@ -12,6 +12,9 @@ export interface SyncKey {
   key: CryptoKey;
 }
 
+export const isSameKey = (a: SyncKey, b: SyncKey): boolean =>
+  a.bytes.every((byte, at) => byte === b.bytes[at]);
+
 export async function openSyncKey(bytes: Uint8Array): Promise<SyncKey> {
   const uses: KeyUsage[] = ["encrypt", "decrypt"];
   return { bytes, key: await crypto.subtle.importKey("raw", new Uint8Array(bytes), "AES-GCM", false, uses) };
