@@ -59,9 +59,11 @@ export function findCutTexts() {
         box.right > control.right + EDGE_PX ||
         box.bottom > control.bottom + 2 * EDGE_PX);
     const isColumn =
-      box.height > 4 * box.width && box.width < 2 * parseFloat(getComputedStyle(element).fontSize);
-    const fault =
-      whatCuts(element, box) || (leaves && "larger than its button") || (isColumn && "a letter a line");
+      data.trim().length > 4 &&
+      box.height > 4 * box.width &&
+      box.width < 2 * parseFloat(getComputedStyle(element).fontSize);
+    const stands = leaves ? "larger than its button" : isColumn && "a letter a line";
+    const fault = whatCuts(element, box) ?? stands;
     if (fault) found.add(`${fault}: ${data.trim().slice(0, 60)}`);
   }
   for (const field of document.querySelectorAll("input, textarea, select, button, img")) {
