@@ -160,7 +160,7 @@ export function SoundCloudSettingsPanel() {
     <div className="flex flex-col gap-4 opacity-60">
       <div className="flex gap-3 rounded-control border border-line p-4">
         <Icon className={`size-6 shrink-0 ${ink}`} />
-        <div>
+        <div className="min-w-0 wrap-anywhere hyphens-auto">
           <p className="font-semibold">
             {texts.soundcloud.soon}
             <span className="ml-2 rounded-full bg-accent-muted px-2 py-0.5 text-small">Beta</span>

@@ -168,9 +168,9 @@ export const TOUR_STEPS = [
     description: {
       de: "Hier kannst du zwischen hellem und dunklem Design wechseln. Wähle das Theme, das dir am besten gefällt!",
       en: "Here you can switch between light and dark design. Choose the theme you like best!",
-      es: "Aquí puedes cambiar entre el diseño claro y el oscuro. ¡Elige el tema que más te guste!",
+      es: "Aquí puedes cambiar entre el tema claro y el oscuro. ¡Elige el que más te guste!",
       fr: "Ici, tu peux passer du thème clair au thème sombre. Choisis le thème qui te plaît le plus !",
-      it: "Qui puoi passare dal design chiaro a quello scuro. Scegli il tema che ti piace di più!",
+      it: "Qui puoi passare dal tema chiaro a quello scuro. Scegli quello che ti piace di più!",
     },
   }),
   step("settings-password", "settings", "password-section", {

@@ -41,7 +41,7 @@ function WarFigures({ game }: { game: AntWarSession }) {
         {texts.red}
         {colon(lang)} {figures.redAnts} | 🍎 {figures.redFood}
       </p>
-      <p className="flex items-center gap-2">
+      <p className="flex flex-wrap items-center gap-x-2">
         {texts.ground}
         {colon(lang)}
         <span

@@ -112,7 +112,7 @@ const Figure = ({ label, children }: { label: ReactNode; children: ReactNode }) 
 );
 
 const CONTROL =
-  "flex min-h-11 min-w-0 items-center justify-center gap-1.5 rounded-control border border-line bg-field px-1 text-label font-semibold transition duration-150 hover:border-amber-400 active:scale-95";
+  "flex min-h-11 min-w-0 items-center justify-center gap-1.5 rounded-control border border-line bg-field px-1 text-label font-semibold wrap-anywhere hyphens-auto transition duration-150 hover:border-amber-400 active:scale-95";
 
 /** Two rows of fingers' width on a phone, one row of digits elsewhere. */
 function Controls({ game }: { game: SudokuSession }) {

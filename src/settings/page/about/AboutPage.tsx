@@ -66,11 +66,9 @@ export function AboutPage() {
           <h2 className="eyebrow">{texts.links}</h2>
           <ul className="divide-y divide-line text-label">
             {[texts.repository, `${texts.donation} - ${MAKER}`, MAKER].map((name) => (
-              <li key={name} className="flex min-h-11 items-center justify-between gap-3 text-text-secondary">
-                {name}
-                <span className="shrink-0 rounded-full bg-field px-2.5 py-0.5 text-small">
-                  {texts.comingSoon}
-                </span>
+              <li key={name} className="flex min-h-11 flex-wrap items-center gap-x-3 text-text-secondary">
+                <span className="grow basis-[8em]">{name}</span>
+                <span className="rounded-full bg-field px-2.5 py-0.5 text-small">{texts.comingSoon}</span>
               </li>
             ))}
           </ul>
