@@ -1,7 +1,7 @@
 import { useRef, useState } from "react";
 import { HashRouter, useLocation, useNavigate } from "react-router";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { page, userEvent } from "vitest/browser";
+import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { leaveFor, registerNavigate } from "#/frame/leaveFor";
 import { PageArea } from "./PageArea";
@@ -19,27 +19,11 @@ function Pages() {
   return (
     <main key={name} style={{ height: 3000 }}>
       <h1>{name}</h1>
-      <Tag />
       <a href="#/journal?id=2" style={{ display: "block", marginTop: 800 }}>
         Next
       </a>
       <a href="#/late">Late</a>
     </main>
-  );
-}
-
-function Tag() {
-  const [isThere, setThere] = useState(true);
-  return (
-    <ul aria-label="Tags">
-      {isThere && (
-        <li>
-          <button type="button" onClick={() => setThere(false)}>
-            Remove
-          </button>
-        </li>
-      )}
-    </ul>
   );
 }
 
@@ -114,11 +98,4 @@ test("whoever listens hears the heading of a page that comes late", async () => 
   await leaveFor("/feed");
   await expect.element(page.getByRole("status")).toHaveTextContent("/feed");
   await expect.element(page.getByRole("button", { name: "Tab" })).toHaveFocus();
-});
-
-test("the focus stays where a control was that goes when it is pressed", async () => {
-  await render(<Frame />);
-  (page.getByRole("button", { name: "Remove" }).element() as HTMLElement).focus();
-  await userEvent.keyboard("{Enter}");
-  await expect.element(page.getByRole("list", { name: "Tags" })).toHaveFocus();
 });

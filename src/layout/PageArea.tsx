@@ -1,7 +1,7 @@
 import { type ReactNode, type RefObject, useEffect, useLayoutEffect, useRef, useState } from "react";
 import { type Location, NavigationType, useLocation, useNavigationType } from "react-router";
 import { createPagePlace } from "./pagePlace";
-import { keepFocusNear, usePageFocus } from "./usePageFocus";
+import { usePageFocus } from "./usePageFocus";
 
 /** The page stays and only gets another address: a new entry that was saved has one of its own. */
 const isSamePage = (before: Location, now: Location, step: NavigationType) =>
@@ -40,7 +40,6 @@ export function PageArea({ area, children }: PageAreaProps) {
     <div
       ref={area}
       onScroll={({ currentTarget }) => place.note(currentTarget.scrollTop)}
-      onClickCapture={keepFocusNear}
       tabIndex={-1}
       className="outline-none relative min-h-0 grow overflow-y-auto pt-14 pb-[calc(4rem+env(safe-area-inset-bottom))] scroll-pb-[calc(9rem+env(safe-area-inset-bottom))] md:scroll-pb-20 md:p-0"
     >

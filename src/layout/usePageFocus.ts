@@ -5,20 +5,6 @@ import { focusPage, whenPageStands } from "#/ui/focusPage";
 const nameOf = (heading: HTMLElement) =>
   heading.ariaLabel || heading.querySelector("[aria-label]")?.ariaLabel || heading.textContent.trim();
 
-/** What was pressed may be gone a moment later, like a tag that was removed: the focus stays near its place. */
-export function keepFocusNear({ target }: { target: EventTarget }): void {
-  const pressed = target as Element;
-  const around: HTMLElement[] = [];
-  for (let box = pressed.parentElement; box; box = box.parentElement) around.push(box);
-  requestAnimationFrame(() => {
-    if (pressed.isConnected || document.activeElement !== document.body) return;
-    const place = around.find((box) => box.isConnected);
-    if (!place) return;
-    place.tabIndex = -1;
-    place.focus({ preventScroll: true });
-  });
-}
-
 /** Lets everybody know which page has opened. */
 export function usePageFocus(area: RefObject<HTMLElement | null>) {
   /** For whoever listens to the page while the focus stays where it was: on a tab, mostly. */

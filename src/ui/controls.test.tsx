@@ -7,7 +7,6 @@ import { useMessageQueue } from "#/lib/useMessageQueue";
 import { ErrorBoundary } from "./ErrorBoundary";
 import { Dialog } from "./Dialog";
 import { CodeField, PasswordField } from "./fields";
-import { keepFocusThroughWork } from "./focusAfterWork";
 import { AmberToggleSwitch, ToggleSwitch } from "./Switch";
 
 test.each([ToggleSwitch, AmberToggleSwitch])("a switch shows what it is given", async (Switch) => {
@@ -21,29 +20,6 @@ test.each([ToggleSwitch, AmberToggleSwitch])("a switch shows what it is given", 
   await expect.element(control).toBeChecked();
   (control.element() as HTMLButtonElement).click();
   expect(onChange).toHaveBeenCalledTimes(1);
-});
-
-test("a button has the focus back after its work, unless somebody has gone on", async () => {
-  keepFocusThroughWork();
-  const buttons = (isBusy: boolean) => (
-    <>
-      <button disabled={isBusy}>Save</button>
-      <button>Other</button>
-    </>
-  );
-  const { rerender } = await render(buttons(false));
-  const [save, other] = [page.getByRole("button", { name: "Save" }), page.getByText("Other")];
-  (save.element() as HTMLElement).focus();
-  await rerender(buttons(true));
-  await expect.poll(() => document.activeElement).toBe(document.body);
-  await rerender(buttons(false));
-  await expect.element(save).toHaveFocus();
-
-  await rerender(buttons(true));
-  (other.element() as HTMLElement).focus();
-  await rerender(buttons(false));
-  await expect.element(save).toBeEnabled();
-  await expect.element(other).toHaveFocus();
 });
 
 test("a pasted code keeps its digits and is handed in once", async () => {
@@ -142,32 +118,6 @@ test("a dialog keeps the focus when the one below it closes, and gives it back t
   await expect.element(question).toHaveFocus();
   show([]);
   await expect.element(page.getByRole("button", { name: "Open" })).toHaveFocus();
-});
-
-test("in a dialog the keyboard goes on from where a button has gone", async () => {
-  function Claims() {
-    const [left, setLeft] = useState(["Bread", "Soup", "Tea"]);
-    return (
-      <Dialog title="Claims">
-        {left.map((name) => (
-          <button key={name} type="button" onClick={() => setLeft(left.filter((other) => other !== name))}>
-            {name}
-          </button>
-        ))}
-        <button type="button" tabIndex={-1}>
-          By arrow keys
-        </button>
-      </Dialog>
-    );
-  }
-  await render(<Claims />);
-  await expect.element(page.getByRole("button", { name: "Bread" })).toHaveFocus();
-  await userEvent.keyboard("{Tab}{Enter}");
-  await expect.element(page.getByRole("dialog")).toHaveFocus();
-  await userEvent.keyboard("{Tab}");
-  await expect.element(page.getByRole("button", { name: "Tea" })).toHaveFocus();
-  await userEvent.keyboard("{Tab}");
-  await expect.element(page.getByRole("button", { name: "Bread" })).toHaveFocus();
 });
 
 test("a dialog closes by Escape and by a press beside it, unless it is told not to", async () => {

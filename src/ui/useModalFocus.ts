@@ -1,7 +1,6 @@
 import { type RefObject, useEffect } from "react";
 import { createStore } from "#/lib/store";
 import { useLatest } from "#/lib/useLatest";
-import { focusPage } from "./focusPage";
 
 interface OpenModal {
   panel: RefObject<HTMLElement | null>;
@@ -49,19 +48,11 @@ export function useModalFocus(panel: RefObject<HTMLElement | null>, options: Mod
 
     // What had the focus may be gone or waiting for an answer: the next Tab goes on from its place.
     let place = 0;
-    let holder: Node | null = null;
     const notePlace = ({ target }: FocusEvent) => {
-      holder = target as Node;
-      if (holder !== panel.current && panel.current?.contains(holder))
+      if (target !== panel.current && panel.current?.contains(target as Node))
         place = Math.max(0, controls().indexOf(target as HTMLElement));
     };
     document.addEventListener("focusin", notePlace);
-    // For whoever listens it is never nowhere.
-    const holdFocus = new MutationObserver(() => {
-      if (topmost() === me && document.activeElement === document.body && holder?.isConnected === false)
-        panel.current?.focus({ preventScroll: true });
-    });
-    if (panel.current) holdFocus.observe(panel.current, { childList: true, subtree: true });
 
     const keepFocusInside = (event: KeyboardEvent) => {
       const inside = controls();
@@ -89,7 +80,6 @@ export function useModalFocus(panel: RefObject<HTMLElement | null>, options: Mod
 
     return () => {
       clearTimeout(focusFirst);
-      holdFocus.disconnect();
       document.removeEventListener("keydown", listener);
       document.removeEventListener("focusin", notePlace);
       const above = open[open.indexOf(me) + 1];
@@ -98,8 +88,6 @@ export function useModalFocus(panel: RefObject<HTMLElement | null>, options: Mod
       // A dialog that came up over this one keeps the focus, and gives it back in this one's place.
       if (above) above.opener = me.opener;
       else if (me.opener instanceof HTMLElement && me.opener.isConnected) me.opener.focus();
-      // It came up by itself, or what opened it has gone.
-      if (open.length === 0 && document.activeElement === document.body) focusPage();
     };
   }, [panel, latest]);
 }

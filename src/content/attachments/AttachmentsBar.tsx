@@ -57,12 +57,6 @@ export function AttachmentsBar(props: AttachmentsBarProps) {
     void Promise.resolve(api().dialog.setOpen(true)).catch(() => undefined);
     fileField.current.click();
   };
-  /** The tile that had it has gone with its picture. */
-  const takeFocus = () =>
-    requestAnimationFrame(() => {
-      if (document.activeElement !== document.body) return;
-      bar.current?.querySelector<HTMLElement>(".attachments-pill button")?.focus();
-    });
   const isListShown = isListOpen && media.length > 0;
 
   const view = (
@@ -79,7 +73,7 @@ export function AttachmentsBar(props: AttachmentsBarProps) {
       {isListShown && (
         <AttachmentList
           {...props}
-          onDelete={(item, index) => void deleteAttachment(item, index, props, t).then(takeFocus)}
+          onDelete={(item, index) => void deleteAttachment(item, index, props, t)}
           onDragging={setIsDragging}
           onClose={() => setIsListOpen(false)}
         />
