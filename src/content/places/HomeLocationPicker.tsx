@@ -35,7 +35,7 @@ const TEXTS = {
   },
   fr: {
     button: "Indique où tu habites",
-    search: "Chercher ton chez-toi...",
+    search: "Cherche où tu habites...",
     remove: "Retirer",
     noResults: "Aucun résultat",
     selected: "Choisi",

@@ -116,8 +116,8 @@ export const UI_TEXTS_ES: UiTexts<"es"> = {
     tagsTotal: "Etiquetas en total",
     tag: "Etiqueta",
     tags: "Etiquetas",
-    entry: "Entrada",
-    entries: "Entradas",
+    entry: "entrada",
+    entries: "entradas",
     noTags: "Aún no hay etiquetas",
     deleteAll: "Eliminar todas",
     deleteAllConfirmTitle: "¿Eliminar todas las etiquetas?",
@@ -217,7 +217,7 @@ export const UI_TEXTS_ES: UiTexts<"es"> = {
     enterNewPassword: "Escribe la contraseña nueva",
     setPasswordButton: "Crear contraseña",
     currentPasswordLabel: "Contraseña actual",
-    enterPasswordToDisable: "Escribe la contraseña para desactivarla",
+    enterPasswordToDisable: "Para desactivar la protección",
     autoCloseTitle: "Cierre automático",
     lockSafeAfterInactivity: "Cerrar la caja fuerte si no la usas",
     lockAfterInactivity: "Cerrar tras un rato sin uso",
@@ -238,7 +238,7 @@ export const UI_TEXTS_ES: UiTexts<"es"> = {
     replaceCodesWarning: "⚠️ Si generas códigos nuevos, los 3 que ya tienes dejarán de servir.",
     generateBackupDescription:
       "Genera 3 códigos de un solo uso (de 10 cifras cada uno) para entrar en caso de emergencia.",
-    enterPasswordToGenerateCodes: "Escribe la contraseña para generar códigos",
+    enterPasswordToGenerateCodes: "Para generar los códigos",
     generateCodesButton: "Generar códigos",
     backupCodesGenerated: "Códigos de respaldo generados",
     deleteBackupCodesConfirm:
@@ -323,7 +323,7 @@ export const UI_TEXTS_ES: UiTexts<"es"> = {
     enterNewPassword: "Escribe la contraseña nueva",
     setPasswordButton: "Crear contraseña",
     currentPasswordLabel: "Contraseña actual",
-    enterPasswordToDisable: "Escribe la contraseña para desactivarla",
+    enterPasswordToDisable: "Para desactivar la protección",
     autoCloseTitle: "Cierre automático",
     lockSafeAfterInactivity: "Cerrar la caja fuerte si no la usas",
     lockAfterInactivity: "Cerrar tras un rato sin uso",
@@ -344,7 +344,7 @@ export const UI_TEXTS_ES: UiTexts<"es"> = {
     replaceCodesWarning: "⚠️ Si generas códigos nuevos, los 3 que ya tienes dejarán de servir.",
     generateBackupDescription:
       "Genera 3 códigos de un solo uso (de 10 cifras cada uno) para entrar en caso de emergencia.",
-    enterPasswordToGenerateCodes: "Escribe la contraseña para generar códigos",
+    enterPasswordToGenerateCodes: "Para generar los códigos",
     generateCodesButton: "Generar códigos",
     backupCodesGenerated: "Códigos de respaldo generados",
     deleteBackupCodesConfirm:

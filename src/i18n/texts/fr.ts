@@ -116,8 +116,8 @@ export const UI_TEXTS_FR: UiTexts<"fr"> = {
     tagsTotal: "Tags au total",
     tag: "Tag",
     tags: "Tags",
-    entry: "Entrée",
-    entries: "Entrées",
+    entry: "entrée",
+    entries: "entrées",
     noTags: "Pas encore de tag",
     deleteAll: "Tout supprimer",
     deleteAllConfirmTitle: "Supprimer tous les tags ?",
@@ -218,7 +218,7 @@ export const UI_TEXTS_FR: UiTexts<"fr"> = {
     enterNewPassword: "Saisis le nouveau mot de passe",
     setPasswordButton: "Définir le mot de passe",
     currentPasswordLabel: "Mot de passe actuel",
-    enterPasswordToDisable: "Saisis le mot de passe pour désactiver",
+    enterPasswordToDisable: "Pour désactiver la protection",
     autoCloseTitle: "Fermeture automatique",
     lockSafeAfterInactivity: "Verrouiller le coffre-fort après une pause",
     lockAfterInactivity: "Verrouiller après inactivité",
@@ -239,7 +239,7 @@ export const UI_TEXTS_FR: UiTexts<"fr"> = {
     replaceCodesWarning: "⚠️ De nouveaux codes remplaceront tes 3 codes de secours actuels.",
     generateBackupDescription:
       "Génère 3 codes à usage unique (de 10 chiffres chacun) pour entrer en cas d'urgence.",
-    enterPasswordToGenerateCodes: "Saisis le mot de passe pour générer les codes",
+    enterPasswordToGenerateCodes: "Pour générer les codes",
     generateCodesButton: "Générer les codes",
     backupCodesGenerated: "Codes de secours générés",
     deleteBackupCodesConfirm:
@@ -323,7 +323,7 @@ export const UI_TEXTS_FR: UiTexts<"fr"> = {
     enterNewPassword: "Saisis le nouveau mot de passe",
     setPasswordButton: "Définir le mot de passe",
     currentPasswordLabel: "Mot de passe actuel",
-    enterPasswordToDisable: "Saisis le mot de passe pour désactiver",
+    enterPasswordToDisable: "Pour désactiver la protection",
     autoCloseTitle: "Fermeture automatique",
     lockSafeAfterInactivity: "Verrouiller le coffre-fort après une pause",
     lockAfterInactivity: "Verrouiller après inactivité",
@@ -344,7 +344,7 @@ export const UI_TEXTS_FR: UiTexts<"fr"> = {
     replaceCodesWarning: "⚠️ De nouveaux codes remplaceront tes 3 codes de secours actuels.",
     generateBackupDescription:
       "Génère 3 codes à usage unique (de 10 chiffres chacun) pour entrer en cas d'urgence.",
-    enterPasswordToGenerateCodes: "Saisis le mot de passe pour générer les codes",
+    enterPasswordToGenerateCodes: "Pour générer les codes",
     generateCodesButton: "Générer les codes",
     backupCodesGenerated: "Codes de secours générés",
     deleteBackupCodesConfirm:

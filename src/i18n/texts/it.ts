@@ -116,8 +116,8 @@ export const UI_TEXTS_IT: UiTexts<"it"> = {
     tagsTotal: "Tag in totale",
     tag: "Tag",
     tags: "Tag",
-    entry: "Pagina",
-    entries: "Pagine",
+    entry: "pagina",
+    entries: "pagine",
     noTags: "Ancora nessun tag",
     deleteAll: "Elimina tutti",
     deleteAllConfirmTitle: "Eliminare tutti i tag?",
@@ -218,7 +218,7 @@ export const UI_TEXTS_IT: UiTexts<"it"> = {
     enterNewPassword: "Inserisci la nuova password",
     setPasswordButton: "Imposta password",
     currentPasswordLabel: "Password attuale",
-    enterPasswordToDisable: "Inserisci la password per disattivarla",
+    enterPasswordToDisable: "Per disattivare la protezione",
     autoCloseTitle: "Chiusura automatica",
     lockSafeAfterInactivity: "Blocca la cassaforte quando non la usi",
     lockAfterInactivity: "Blocca dopo inattività",
@@ -239,7 +239,7 @@ export const UI_TEXTS_IT: UiTexts<"it"> = {
     replaceCodesWarning: "⚠️ I nuovi codici sostituiranno i 3 codici di riserva che hai già.",
     generateBackupDescription:
       "Genera 3 codici monouso (di 10 cifre ciascuno) per entrare in caso di emergenza.",
-    enterPasswordToGenerateCodes: "Inserisci la password per generare i codici",
+    enterPasswordToGenerateCodes: "Per generare i codici",
     generateCodesButton: "Genera codici",
     backupCodesGenerated: "Codici di riserva generati",
     deleteBackupCodesConfirm:
@@ -323,7 +323,7 @@ export const UI_TEXTS_IT: UiTexts<"it"> = {
     enterNewPassword: "Inserisci la nuova password",
     setPasswordButton: "Imposta password",
     currentPasswordLabel: "Password attuale",
-    enterPasswordToDisable: "Inserisci la password per disattivarla",
+    enterPasswordToDisable: "Per disattivare la protezione",
     autoCloseTitle: "Chiusura automatica",
     lockSafeAfterInactivity: "Blocca la cassaforte quando non la usi",
     lockAfterInactivity: "Blocca dopo inattività",
@@ -344,7 +344,7 @@ export const UI_TEXTS_IT: UiTexts<"it"> = {
     replaceCodesWarning: "⚠️ I nuovi codici sostituiranno i 3 codici di riserva che hai già.",
     generateBackupDescription:
       "Genera 3 codici monouso (di 10 cifre ciascuno) per entrare in caso di emergenza.",
-    enterPasswordToGenerateCodes: "Inserisci la password per generare i codici",
+    enterPasswordToGenerateCodes: "Per generare i codici",
     generateCodesButton: "Genera codici",
     backupCodesGenerated: "Codici di riserva generati",
     deleteBackupCodesConfirm:
