@@ -121,7 +121,8 @@ export const MAPS = {
   },
   OSM: {
     TILE_URL: buildSetting("MAP_TILES_DARK"),
-    ATTRIBUTION: '© <a href="https://www.openstreetmap.org/copyright">OpenStreetMap</a>',
+    ATTRIBUTION:
+      '© <a href="https://www.openstreetmap.org/copyright" target="_blank" rel="noreferrer">OpenStreetMap</a>',
     ALTERNATIVES: {
       CARTO_LIGHT: buildSetting("MAP_TILES_LIGHT"),
       CARTO_DARK: buildSetting("MAP_TILES_DARK"),

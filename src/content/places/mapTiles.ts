@@ -23,7 +23,7 @@ export function getTileLayerConfig(isLightTheme = false): TileLayerConfig {
   if (!accessToken) throw new Error("Mapbox access token is required when provider is set to mapbox");
   return {
     url: MAPBOX.RASTER_TILE_URL.replace("{accessToken}", () => accessToken),
-    attribution: `© <a href="https://www.mapbox.com/about/maps/">Mapbox</a> ${OSM.ATTRIBUTION}`,
+    attribution: `© <a href="https://www.mapbox.com/about/maps/" target="_blank" rel="noreferrer">Mapbox</a> ${OSM.ATTRIBUTION}`,
     maxZoom,
     accessToken,
   };
