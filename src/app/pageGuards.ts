@@ -16,21 +16,23 @@ const dialogAt = (target: EventTarget | null): Element | null =>
     ? (target.closest("[role=dialog]") ?? target.querySelector(":scope > [role=dialog]"))
     : null;
 
-/** Whoever presses twice by habit means what was there first, not the question that has opened under the finger. */
-function ignoreSecondHalves(): void {
-  let first = { at: -Infinity, x: 0, y: 0, dialog: null as Element | null };
+/** Whoever presses twice or more by habit means what was there first, not the question that has opened under the finger. */
+function ignoreHabitualPresses(): void {
+  let last = { at: -Infinity, x: 0, y: 0 };
+  let meant: Element | null = null;
   document.addEventListener(
     "click",
     (event) => {
       // A key has no place.
       if (event.detail === 0) return;
       const { timeStamp: at, clientX: x, clientY: y } = event;
+      const isHabit = at - last.at < DOUBLE_PRESS_MS && Math.hypot(x - last.x, y - last.y) < FINGER_PX;
+      last = { at, x, y };
       const dialog = dialogAt(event.target);
-      const isDouble = at - first.at < DOUBLE_PRESS_MS && Math.hypot(x - first.x, y - first.y) < FINGER_PX;
-      if (isDouble && dialog && dialog !== first.dialog) {
+      if (isHabit && dialog && dialog !== meant) {
         event.preventDefault();
         event.stopPropagation();
-      } else first = { at, x, y, dialog };
+      } else meant = dialog;
     },
     { capture: true },
   );
@@ -48,5 +50,5 @@ export function guardPage(): void {
   });
   // Else the web view would open a dragged file in the journal's place.
   document.addEventListener("dragover", (event) => event.preventDefault());
-  ignoreSecondHalves();
+  ignoreHabitualPresses();
 }
