@@ -37,6 +37,8 @@ function createDesk(container: ReturnType<typeof createContainer>, name: string)
   });
   /** Its timers go on meanwhile. */
   const sync = async () => {
+    // One that is running already would answer at once, and end only with time.
+    while (device.engine().getICloudSyncStatus().syncing) await writing.pass(1);
     let isDone = false;
     const cycle = device.engine().runICloudSync("test");
     void cycle.then(() => (isDone = true));
