@@ -44,7 +44,10 @@ export function useJournalPageState(): JournalPageValue {
       go: (path, options) => void latest.current.navigate(path, options),
       replaceAddress: (path) => {
         if (!isHere(latest.current.location)) return false;
+        const { placeId } = historyStep();
         void latest.current.navigate(path, { replace: true });
+        // Whoever goes on at once finds the place on the way back all the same.
+        noteInStep({ placeId });
         return true;
       },
       markAddress: (begunId) => {
