@@ -40,7 +40,7 @@ function createDesk(container: ReturnType<typeof createContainer>, name: string)
     // One that is running already would answer at once, and end only with time.
     while (device.engine().getICloudSyncStatus().syncing) await writing.pass(1);
     let isDone = false;
-    const cycle = device.engine().runICloudSync("test");
+    const cycle = device.sync();
     void cycle.then(() => (isDone = true));
     while (!isDone) await writing.pass(1);
   };
