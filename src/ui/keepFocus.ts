@@ -31,5 +31,5 @@ function focusAround(place: HTMLElement): void {
   if (box.isConnected && box.closest("main, nav, [role=group], [role=dialog]")) {
     box.tabIndex = -1;
     box.focus({ preventScroll: true });
-  } else focusPage();
+  } else focusPage(box);
 }
