@@ -140,6 +140,17 @@ test("a day opens its newest entry where it belongs, with the pointer and by key
   await vi.waitFor(() => expect(location.hash).toBe("#/reflection/monthly?id=entry-9"));
 });
 
+test("a page that stays open overnight shows the new day", async () => {
+  vi.useFakeTimers({ toFake: ["Date", "setInterval", "clearInterval"], now: new Date(2027, 1, 20, 21) });
+  await show([entry(0)]);
+  const today = () => document.querySelector("[aria-current=date]")?.textContent;
+  expect(today()).toMatch(/^Sa/);
+  vi.setSystemTime(new Date(2027, 1, 22, 7));
+  vi.advanceTimersByTime(10_000);
+  await vi.waitFor(() => expect(today()).toMatch(/^Mo/));
+  await expect.element(page.getByText("0", { exact: true })).toBeVisible();
+});
+
 test("the light theme's calendar gets its colours by right click, and keeps them", async () => {
   localStorage.setItem("quillaby_theme", "light");
   await show([entry(0, { mood: "happy" })]);

@@ -1,25 +1,32 @@
-import { useEffect, useMemo } from "react";
+import { useEffect, useMemo, useState } from "react";
 import { travelFigures } from "#/journal/figures/travelFigures";
 import { useAchievements } from "#/achievements/store/context";
 import type { JournalEntry } from "#/journal/entry";
+import { dayFromKey, localDayKey } from "#/lib/dates";
 import { isPhone } from "#/lib/isPhone";
+import { useInterval } from "#/lib/useInterval";
 import { useLatest } from "#/lib/useLatest";
 import { buildHeatmapGrid, buildStreakHighlight, computeStreakStats } from "#/journal/figures/streaks";
 import { buildWeek, newestEntryByDay } from "./week";
 
-/** What the streak card shows; counted again only when the entries change. */
+const DAY_CHECK_MS = 10_000;
+
+/** What the streak card shows; counted again only when the entries change, and when a new day begins. */
 export function useStreakFigures(entries: readonly JournalEntry[]) {
+  const [today, setToday] = useState(() => localDayKey(new Date()));
+  useInterval(() => setToday(localDayKey(new Date())), DAY_CHECK_MS);
   return useMemo(() => {
-    const stats = computeStreakStats(entries);
-    const grid = buildHeatmapGrid(isPhone() ? 21 : 24, stats.streakDays, entries);
+    const now = dayFromKey(today);
+    const stats = computeStreakStats(entries, now);
+    const grid = buildHeatmapGrid(isPhone() ? 21 : 24, stats.streakDays, entries, now);
     return {
       ...stats,
       grid,
       entriesByDay: newestEntryByDay(entries, grid[0]?.[0]?.date ?? ""),
-      week: buildWeek(stats.streakDays),
-      highlight: buildStreakHighlight(stats.currentStreak, stats.streakDays),
+      week: buildWeek(stats.streakDays, now),
+      highlight: buildStreakHighlight(stats.currentStreak, stats.streakDays, now),
     };
-  }, [entries]);
+  }, [entries, today]);
 }
 
 export type StreakFigures = ReturnType<typeof useStreakFigures>;
