@@ -168,7 +168,7 @@ test("the settings panel switches the song button on, connects, and says why it 
   );
   const connect = page.getByRole("button", { name: "Mit Spotify verbinden" });
   await connect.click();
-  await expect.element(page.getByRole("alert")).toHaveTextContent("Cancelled");
+  await expect.element(page.getByRole("alert")).toHaveTextContent("Die Verbindung ist fehlgeschlagen");
   spotify.connect.mockResolvedValue({ success: true });
   spotify.getStatus.mockResolvedValue({ connected: true, user: { displayName: "Ada" } });
   await connect.click();

@@ -20,6 +20,7 @@ const TEXTS = {
     show: "Zeige den Song-Button auf der Journal-Seite",
     connected: "Verbunden",
     notConnected: "Nicht verbunden",
+    failed: "Die Verbindung ist fehlgeschlagen",
     disconnect: "Trennen",
     spotify: {
       enable: "Spotify aktivieren",
@@ -42,6 +43,8 @@ const TEXTS = {
     show: "Show the song button on the journal page",
     connected: "Connected",
     notConnected: "Not connected",
+    /** The service says it, and more exactly. */
+    failed: "",
     disconnect: "Disconnect",
     spotify: {
       enable: "Enable Spotify",
@@ -64,6 +67,7 @@ const TEXTS = {
     show: "Muestra el botón de canción en la página del diario",
     connected: "Conectado",
     notConnected: "No conectado",
+    failed: "No se pudo conectar",
     disconnect: "Desconectar",
     spotify: {
       enable: "Activar Spotify",
@@ -86,6 +90,7 @@ const TEXTS = {
     show: "Affiche le bouton chanson sur la page du journal",
     connected: "Connecté",
     notConnected: "Non connecté",
+    failed: "La connexion a échoué",
     disconnect: "Déconnecter",
     spotify: {
       enable: "Activer Spotify",
@@ -108,6 +113,7 @@ const TEXTS = {
     show: "Mostra il pulsante della canzone nella pagina del diario",
     connected: "Connesso",
     notConnected: "Non connesso",
+    failed: "Connessione non riuscita",
     disconnect: "Disconnetti",
     spotify: {
       enable: "Attiva Spotify",
@@ -232,7 +238,7 @@ function ConnectionRow({
       await connect();
     } catch (error) {
       console.error(`${label} connect error`, error);
-      setConnectError((error instanceof Error && error.message) || "Connection failed");
+      setConnectError(texts.failed || (error instanceof Error && error.message) || "Connection failed");
     } finally {
       setConnecting(false);
     }

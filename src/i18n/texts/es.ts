@@ -451,7 +451,7 @@ export const UI_TEXTS_ES: UiTexts<"es"> = {
       goodDeedPlaceholder: "Hoy hice algo bueno...",
       goodDayLabel: "Así haré que sea un buen día",
       goodDayLabelEvening: "Así hice que fuera un buen día",
-      goodDayPlaceholder: "Hoy será un buen día porque...",
+      goodDayPlaceholder: "Un buen día porque...",
       learnedLabel: "¿Qué aprendí?",
       learnedPlaceholder: "Hoy aprendí...",
       learnedDisabled: "Vuelve a las 17:00",
