@@ -30,7 +30,7 @@ interface RecentEntryItemProps {
 
 export function RecentEntryItem({ entry, date, isEditing, glow }: RecentEntryItemProps) {
   const { t } = useLanguage();
-  const { pathname } = useLocation();
+  const { pathname, search } = useLocation();
   const route = entryRoute(entry);
   const [path = ""] = route.split("?");
   const isHere = pathname === path || pathname.startsWith(`${path}/`);
@@ -38,6 +38,11 @@ export function RecentEntryItem({ entry, date, isEditing, glow }: RecentEntryIte
   const id = `entry-${entry.id}`;
 
   const row = useRef<HTMLLIElement>(null);
+  const edit = () => {
+    const address = `${route}${route.includes("?") ? "&" : "?"}edit=1`;
+    // The open entry stays where its reader is.
+    void leaveFor(address, { replace: pathname + search === route });
+  };
   const deleteEntry = useDeleteEntry(entry.id);
   const deleteRow = async () => {
     const neighbour = row.current?.nextElementSibling ?? row.current?.previousElementSibling;
@@ -67,12 +72,7 @@ export function RecentEntryItem({ entry, date, isEditing, glow }: RecentEntryIte
           </span>
         </span>
       </Link>
-      <RowActions
-        title={title}
-        isEditing={isEditing}
-        onEdit={() => void leaveFor(`${route}${route.includes("?") ? "&" : "?"}edit=1`)}
-        onDelete={() => void deleteRow()}
-      />
+      <RowActions title={title} isEditing={isEditing} onEdit={edit} onDelete={() => void deleteRow()} />
     </li>
   );
 }
