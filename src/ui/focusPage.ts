@@ -1,6 +1,6 @@
-/** Where the page begins: at its heading. Nothing while it loads. */
+/** Where the page begins: at its heading. Nothing while it loads. What is set aside for it doesn't count. */
 function findStart(): HTMLElement | null {
-  const page = document.querySelector<HTMLElement>("main:not([aria-busy=true])");
+  const page = document.querySelector<HTMLElement>("main:not([aria-busy=true], [inert] *)");
   return page?.querySelector("h1") ?? page;
 }
 
