@@ -1,16 +1,16 @@
 import type { SuccessResult } from "#/bridge/contract/results";
 import type { WindowEvents } from "#/lib/events";
 import { messageOr } from "#/lib/errorMessage";
-import { listContainer, META, NOT_READY, readPlain, RESET, resetTime, writePlain } from "./container";
+import { listContainer, META, NOT_READY, readPlain, RESET, resetTime } from "./container";
 import { type Cycle, saveState, storeJournal } from "./cycle";
 import { isoTime, type SyncDevice } from "./device";
 import { pullEntries, pushEntries } from "./entryExchange";
 import { deriveSyncKey, isSameKey } from "./envelope";
+import { joinAnew, joinContainer } from "./joining";
 import { fetchMedia, retryMissingMedia } from "./media";
-import { fitsMeta, makeMeta, type Meta, openContainerKey, opensTexts, shareContainerKey } from "./password";
+import { fitsMeta, shareContainerKey } from "./password";
 import {
   deleteSyncKeys,
-  forgetExchanged,
   readConfig,
   readState,
   readSyncKeys,
@@ -18,14 +18,13 @@ import {
   type SyncKeys,
   writeConfig,
 } from "./records";
-import { emptyContainer, followReset, isResetting } from "./reset";
+import { emptyContainer, followReset } from "./reset";
 import { syncGamificationState, syncProfileState, syncSeasonIdentityState } from "./stateFiles";
 import { createTurns, CycleEnded, isJournalClosed, type Turn } from "./turn";
 
 export type ICloudSyncStatus = WindowEvents["quillaby:icloud-sync-status"];
 
 const NO_ICLOUD = "iCloud API not available";
-const OTHER_PASSWORD = "PASSWORD_MISMATCH";
 
 const RERUN_MS = 1000;
 
@@ -58,29 +57,8 @@ export function createSyncEngine(device: SyncDevice) {
     const status = await icloud.getStatus();
     if (!status?.available || !status.containerReady) return { success: false, error: NOT_READY };
     try {
-      const own = await deriveSyncKey(password);
-      const listing = await listContainer(icloud);
-      const marker = isEnabled() ? undefined : await readPlain(icloud, RESET);
-      // Directly before it may be written: another device may be switching on, too.
-      const meta = await readPlain(icloud, META);
-      // What lies there unread may be another device's password: written over, its files would be lost.
-      const isUnread = (file: unknown, name: string) => file === null && listing.has(name);
-      if (isUnread(meta, META) || isUnread(marker, RESET) || isResetting(device, marker)) {
-        return { success: false, error: NOT_READY };
-      }
-      const container = (await openContainerKey(own, meta)) ?? own;
-      const isChecked = await fitsMeta(container.key, meta);
-      const fits = meta ? isChecked : await opensTexts(icloud, container.key, listing);
-      if (fits === null) return { success: false, error: NOT_READY };
-      if (fits === false) return { success: false, error: OTHER_PASSWORD };
-      if (!isChecked && !(await writePlain(icloud, META, await makeMeta(container.key)))) {
-        return { success: false, error: "Failed to write sync metadata" };
-      }
-      await storeSyncKeys(device, container === own ? { container } : { container, own });
-      // Who joins after a reset keeps everything.
-      const resetAt = resetTime(marker);
-      if (resetAt) records.write("qb_icloud_sync_reset_ack", resetAt);
-      writeConfig(records, { enabled: true });
+      const refusal = await joinContainer(device, icloud, password);
+      if (refusal) return { success: false, error: refusal };
     } catch (error) {
       return { success: false, error: messageOr(error, "Failed to enable sync") };
     }
@@ -162,7 +140,7 @@ export function createSyncEngine(device: SyncDevice) {
       throw new Error(NOT_READY);
     }
     const fits = await fitsMeta(opened.keys.container.key, meta);
-    const keys = fits === false ? await joinAnew(turn, opened.keys, meta) : opened.keys;
+    const keys = fits === false ? await joinAnew({ device, turn }, opened.keys, meta) : opened.keys;
     await shareContainerKey({ icloud, listing, turn }, keys, meta);
     const cycle: Cycle = {
       db,
@@ -211,19 +189,6 @@ export function createSyncEngine(device: SyncDevice) {
       // Also when a later step failed: what came in is to be seen.
       if (changed) device.tell("quillaby:entries-synced");
     }
-  }
-
-  /** Who switches sync on before the container has arrived here begins one with a key of its own. */
-  async function joinAnew(turn: Turn, before: SyncKeys, meta: Meta): Promise<SyncKeys> {
-    const own = before.own ?? before.container;
-    const container = await openContainerKey(own, meta);
-    if (!container) throw new Error(OTHER_PASSWORD);
-    turn.goOn();
-    await storeSyncKeys(device, { container, own });
-    // Nobody else can read what went out until now.
-    forgetExchanged(records);
-    writeConfig(records, { enabled: true });
-    return { container, own };
   }
 
   async function reset(): Promise<SuccessResult<{ deleted: number }>> {
