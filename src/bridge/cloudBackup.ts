@@ -66,7 +66,7 @@ export async function downloadFromCloud(
     const restored = await restoreBackupPayload(base64ToBytes(file), password, report);
     if (!restored.success) return { success: false, error: restored.error ?? "Download failed" };
     setTimeout(() => location.reload(), RELOAD_AFTER_MS);
-    return { success: true, localStorageData: restored.localStorageData };
+    return { success: true, localStorageData: restored.localStorageData ?? {} };
   } catch (error) {
     console.error(`${road.tag} Download error:`, errorName(error));
     return { success: false, error: messageOr(error, "Download failed") };

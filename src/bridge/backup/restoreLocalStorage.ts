@@ -11,8 +11,8 @@ const DEVICE_KEYS =
 
 let restored: StoredTexts | undefined;
 
-/** Puts a backup's small values back. Every restore does it through here. */
-export function restoreLocalStorage(texts: StoredTexts): void {
+/** Puts a backup's small values back. Every restore does it through here, also one of a host that answers none. */
+export function restoreLocalStorage(texts: StoredTexts = {}): void {
   // The restored entries stand in the place of a damaged file.
   removeStored("qb_entries_damage");
   writeTexts(texts);

@@ -23,7 +23,7 @@ export type ChosenBackup =
   | { success: false; canceled: true; error?: undefined }
   | { success: false; canceled?: undefined; error: string };
 
-export type RestoreResult = SuccessResult<{ metadata?: BackupMetadata; localStorageData: StoredTexts }>;
+export type RestoreResult = SuccessResult<{ metadata?: BackupMetadata; localStorageData?: StoredTexts }>;
 
 export interface BackupBridge {
   export(): Promise<ChosenBackup>;
@@ -77,7 +77,7 @@ export interface DriveBridge {
     password: string,
     extra?: StoredTexts,
   ): Promise<SuccessResult<{ fileId: string }>>;
-  downloadBackup(fileId: string, password: string): Promise<SuccessResult<{ localStorageData: StoredTexts }>>;
+  downloadBackup(fileId: string, password: string): Promise<SuccessResult<{ localStorageData?: StoredTexts }>>;
   deleteBackup(fileId: string): Promise<boolean>;
   getQuota(): Promise<{ used: number; total: number } | null>;
 }
@@ -107,7 +107,7 @@ export interface ICloudBridge {
   downloadBackup(
     fileName: string,
     password: string,
-  ): Promise<SuccessResult<{ localStorageData: StoredTexts }>>;
+  ): Promise<SuccessResult<{ localStorageData?: StoredTexts }>>;
   deleteBackup(fileName: string): Promise<boolean>;
   syncList(): Promise<SyncFileInfo[]>;
   /** Base64 of the file, null when it is missing or can't be read. */

@@ -90,6 +90,18 @@ test("a backup made under an earlier password asks for that one until it opens, 
   expect(reload).toHaveBeenCalled();
 });
 
+test("the sync hears of a restore also when the host answers no small values", async () => {
+  localStorage.setItem("qb_icloud_sync", '{"enabled":true}');
+  localStorage.setItem("qb_icloud_sync_state", '{"entries":{"a":"2026-01-01T00:00:00.000Z"}}');
+  cloud.download.mockResolvedValue({ success: true });
+  const backups = createCloudBackups(cloud, page);
+  backups.askRestore("a");
+  await type(backups, "now");
+  await vi.waitFor(() => expect(backups.state.get().isDone).toBe(true));
+  const state = JSON.parse(localStorage.getItem("qb_icloud_sync_state")!) as object;
+  expect(Object.keys(state)).toEqual(["restoredAt"]);
+});
+
 test("a backup carries the device's own values under the day's name, and the list follows", async () => {
   localStorage.setItem("snake_highscore", "12");
   cloud.upload.mockResolvedValue({ success: true });

@@ -11,7 +11,7 @@ interface Cloud {
   /** Newest first; nothing while the cloud's folder can't be reached. */
   list: () => Promise<readonly CloudBackupInfo[] | undefined>;
   upload: (fileName: string, password: string, texts: StoredTexts) => Promise<SuccessResult>;
-  download: (id: string, password: string) => Promise<SuccessResult<{ localStorageData: StoredTexts }>>;
+  download: (id: string, password: string) => Promise<SuccessResult<{ localStorageData?: StoredTexts }>>;
   remove: (id: string) => Promise<boolean>;
 }
 
@@ -105,7 +105,7 @@ export function createCloudBackups(cloud: Cloud, page: PageEdits) {
           return WRONG_BACKUP_PASSWORD;
         }
         page.forgetEdits();
-        if (answer.localStorageData) restoreLocalStorage(answer.localStorageData);
+        restoreLocalStorage(answer.localStorageData);
         state.set({ isDone: true });
         // This page still remembers the journal that was here before.
         setTimeout(() => location.reload(), LOAD_ANEW_AFTER_MS);

@@ -44,7 +44,7 @@ export function BackupImportDialog({ filePath, metadata, confirmNoLock, onClose 
       const answer = await api().backup.restoreWithPassword(filePath, password);
       if (answer?.success) {
         // A desktop host leaves it to the page.
-        if (answer.localStorageData) restoreLocalStorage(answer.localStorageData);
+        restoreLocalStorage(answer.localStorageData);
         countDown(setSecondsLeft, () => location.reload());
       } else {
         const reason = answer?.error || texts.error;

@@ -63,7 +63,7 @@ export function BackupImportDialog({ filePath, onClose }: BackupImportDialogProp
       const answer = await api().backup.restoreWithPassword(filePath, password);
       if (!answer?.success) return refusalText(lang, answer?.error) ?? (answer?.error || backup.error);
       forgetEdits();
-      if (answer.localStorageData) restoreLocalStorage(answer.localStorageData);
+      restoreLocalStorage(answer.localStorageData);
       countDown(setSecondsLeft, () => location.reload());
       return undefined;
     });
