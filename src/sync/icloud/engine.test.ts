@@ -106,7 +106,7 @@ test("with the journal's new password a device joins, whatever happens to the ch
 });
 
 test("who joins with a new password before the container has arrived meets the others all the same", async () => {
-  for (const isLast of ["phone", "desktop"]) {
+  for (const [isLast, next] of [["phone"], ["desktop"], ["phone", "newest"]]) {
     const container = createContainer(undefined, true);
     const [phone, desktop] = [
       createSyncedDevice(container, "phone"),
@@ -121,7 +121,15 @@ test("who joins with a new password before the container has arrived meets the o
     };
     if (isLast === "desktop") await change();
     expect(await join(desktop, "newer")).toEqual({ success: true });
+    if (next) await desktop.engine().takeNewPassword(next);
     if (isLast === "phone") await change();
+    // Whose container is given up dies as soon as it has stored the other one's key.
+    for (const { secrets } of [phone, desktop]) {
+      vi.spyOn(secrets, "set").mockImplementationOnce((name, secret) => {
+        Map.prototype.set.call(secrets, name, secret);
+        throw new Error("The page is gone");
+      });
+    }
     for (let round = 0; round < 4; round++) {
       for (const device of [phone, desktop]) {
         device.meet();

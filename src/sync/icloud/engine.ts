@@ -14,7 +14,7 @@ import {
   readConfig,
   readState,
   readSyncKeys,
-  storeSyncKeys,
+  storeOwnKey,
   type SyncKeys,
   writeConfig,
 } from "./records";
@@ -74,7 +74,7 @@ export function createSyncEngine(device: SyncDevice) {
     const own = await deriveSyncKey(password);
     const keys = await readSyncKeys(device);
     if (!keys || isSameKey(own, keys.own ?? keys.container)) return;
-    await storeSyncKeys(device, { ...keys, own });
+    await storeOwnKey(device, own);
     void run("password");
   }
 

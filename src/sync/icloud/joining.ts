@@ -51,12 +51,13 @@ export async function joinAnew(
   meta: Meta,
 ): Promise<SyncKeys> {
   const own = before.own ?? before.container;
-  const container = await openContainerKey(own, meta);
+  // The others may know only the password with which it began here.
+  const container = (await openContainerKey(own, meta)) ?? (await openContainerKey(before.container, meta));
   if (!container) throw new Error(OTHER_PASSWORD);
   turn.goOn();
-  await storeSyncKeys(device, { container, own });
-  // Nobody else can read what went out until now.
+  // Nobody else can read what went out until now. With the right key, a page that died here wouldn't know.
   forgetExchanged(device.records);
   writeConfig(device.records, { enabled: true });
+  await storeSyncKeys(device, { container, own });
   return { container, own };
 }

@@ -68,12 +68,13 @@ export interface SyncKeys {
   own?: SyncKey;
 }
 
-export async function storeSyncKeys(
-  { credentials }: SyncDevice,
-  { container, own }: SyncKeys,
-): Promise<void> {
+export const storeOwnKey = ({ credentials }: SyncDevice, own: SyncKey): Promise<void> =>
+  credentials.store(OWN_KEY_NAME, bytesToBase64(own.bytes));
+
+export async function storeSyncKeys(device: SyncDevice, { container, own }: SyncKeys): Promise<void> {
+  const { credentials } = device;
   await credentials.store(KEY_NAME, bytesToBase64(container.bytes));
-  if (own) await credentials.store(OWN_KEY_NAME, bytesToBase64(own.bytes));
+  if (own) await storeOwnKey(device, own);
   else await credentials.delete(OWN_KEY_NAME);
 }
 
