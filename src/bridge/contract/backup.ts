@@ -77,7 +77,10 @@ export interface DriveBridge {
     password: string,
     extra?: StoredTexts,
   ): Promise<SuccessResult<{ fileId: string }>>;
-  downloadBackup(fileId: string, password: string): Promise<SuccessResult<{ localStorageData?: StoredTexts }>>;
+  downloadBackup(
+    fileId: string,
+    password: string,
+  ): Promise<SuccessResult<{ localStorageData?: StoredTexts }>>;
   deleteBackup(fileId: string): Promise<boolean>;
   getQuota(): Promise<{ used: number; total: number } | null>;
 }
