@@ -108,13 +108,15 @@ test("with the journal's new password a device joins, whatever happens to the ch
 test("who joins with a new password before the container has arrived meets the others all the same", async () => {
   for (const [isLast, next] of [["phone"], ["desktop"], ["phone", "newest"]]) {
     const container = createContainer(undefined, true);
-    const [phone, desktop] = [
-      createSyncedDevice(container, "phone"),
-      createSyncedDevice(container, "desktop"),
-    ];
+    const device = (name: string) => createSyncedDevice(container, name);
+    const [phone, desktop, tablet] = [device("phone"), device("desktop"), device("tablet")];
     await phone.db().createEntry({ title: "Old" });
     await desktop.db().createEntry({ title: "New" });
     await join(phone);
+    phone.meet();
+    // It keeps the old password.
+    tablet.meet();
+    expect(await join(tablet)).toEqual({ success: true });
     const change = async () => {
       await phone.engine().takeNewPassword("newer");
       await phone.sync();
@@ -131,13 +133,13 @@ test("who joins with a new password before the container has arrived meets the o
       });
     }
     for (let round = 0; round < 4; round++) {
-      for (const device of [phone, desktop]) {
+      for (const device of [phone, desktop, tablet]) {
         device.meet();
         await device.sync();
         device.meet();
       }
     }
-    for (const device of [phone, desktop]) {
+    for (const device of [phone, desktop, tablet]) {
       expect(device.engine().getICloudSyncStatus().error).toBeUndefined();
       const titles = (await device.db().getAllEntries()).map(({ title }) => title);
       expect(titles.sort(), isLast).toEqual(["New", "Old"]);

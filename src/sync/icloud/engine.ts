@@ -140,8 +140,9 @@ export function createSyncEngine(device: SyncDevice) {
       throw new Error(NOT_READY);
     }
     const fits = await fitsMeta(opened.keys.container.key, meta);
-    const keys = fits === false ? await joinAnew({ device, turn }, opened.keys, meta) : opened.keys;
-    await shareContainerKey({ icloud, listing, turn }, keys, meta);
+    const road = { device, icloud, listing, turn };
+    const keys = fits === false ? await joinAnew(road, opened.keys, meta) : opened.keys;
+    await shareContainerKey(road, keys, meta);
     const cycle: Cycle = {
       db,
       icloud,

@@ -3,7 +3,7 @@ import { listContainer, META, NOT_READY, readPlain, RESET, resetTime, writePlain
 import type { Cycle } from "./cycle";
 import type { SyncDevice } from "./device";
 import { deriveSyncKey } from "./envelope";
-import { fitsMeta, makeMeta, type Meta, openContainerKey, opensTexts } from "./password";
+import { fitsMeta, makeMeta, type Meta, openContainerKey, opensTexts, shareContainerKey } from "./password";
 import { forgetExchanged, readConfig, storeSyncKeys, type SyncKeys, writeConfig } from "./records";
 import { isResetting } from "./reset";
 
@@ -46,14 +46,17 @@ export async function joinContainer(
 
 /** Who switches sync on before the container has arrived here begins one with a key of its own. */
 export async function joinAnew(
-  { device, turn }: Pick<Cycle, "device" | "turn">,
+  road: Pick<Cycle, "device" | "icloud" | "listing" | "turn">,
   before: SyncKeys,
   meta: Meta,
 ): Promise<SyncKeys> {
+  const { device, turn } = road;
   const own = before.own ?? before.container;
   // The others may know only the password with which it began here.
   const container = (await openContainerKey(own, meta)) ?? (await openContainerKey(before.container, meta));
   if (!container) throw new Error(OTHER_PASSWORD);
+  // Whoever had joined this one comes along.
+  await shareContainerKey(road, { container, own: before.container }, meta);
   turn.goOn();
   // Nobody else can read what went out until now. With the right key, a page that died here wouldn't know.
   forgetExchanged(device.records);
