@@ -60,8 +60,10 @@ test("what is around a control has the focus when it goes, and the page's headin
 test("in a dialog the keyboard goes on from where a button has gone", async () => {
   function Claims() {
     const [left, setLeft] = useState(["Bread", "Soup", "Tea"]);
+    const [isNoticed, setNoticed] = useState(false);
     return (
       <Dialog title="Claims">
+        {!isNoticed && createPortal(<button onClick={() => setNoticed(true)}>OK</button>, document.body)}
         {left.map((name) => (
           <button key={name} type="button" onClick={() => setLeft(left.filter((other) => other !== name))}>
             {name}
@@ -81,4 +83,9 @@ test("in a dialog the keyboard goes on from where a button has gone", async () =
   await expect.element(page.getByRole("button", { name: "Tea" })).toHaveFocus();
   await userEvent.keyboard("{Tab}");
   await expect.element(page.getByRole("button", { name: "Bread" })).toHaveFocus();
+
+  // A notice over it.
+  (page.getByRole("button", { name: "OK" }).element() as HTMLElement).focus();
+  await userEvent.keyboard("{Enter}");
+  await expect.element(page.getByRole("dialog")).toHaveFocus();
 });

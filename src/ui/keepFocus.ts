@@ -1,4 +1,5 @@
 import { focusPage } from "./focusPage";
+import { openPanel } from "./useModalFocus";
 
 /** Whoever knows a better place gives the focus there first. */
 const OTHERS_FIRST_MS = 50;
@@ -27,7 +28,7 @@ export function keepFocus(): void {
 function focusAround(place: HTMLElement): void {
   if (document.activeElement !== document.body) return;
   // A dialog goes on from the place by itself.
-  const box = place.closest<HTMLElement>("[role=dialog]") ?? place;
+  const box = place.closest<HTMLElement>("[role=dialog]") ?? openPanel() ?? place;
   if (box.isConnected && box.closest("main, nav, [role=group], [role=dialog]")) {
     box.tabIndex = -1;
     box.focus({ preventScroll: true });

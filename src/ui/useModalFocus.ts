@@ -14,6 +14,7 @@ const open: OpenModal[] = [];
 export const openModals = createStore({ count: 0 });
 const topmost = () => open.findLast(({ panel }) => !panel.current?.closest("[inert]"));
 export const isModalOpen = (): boolean => topmost() !== undefined;
+export const openPanel = () => topmost()?.panel.current;
 
 /** Of several tabs, for one, Tab reaches only the chosen one. */
 const FOCUSABLE =
