@@ -185,7 +185,7 @@ function signedInUser(): SignedInUser {
 
 /** Follows the session, also when another window changes it. */
 export function useUserSession(): SignedInUser {
-  const [signedIn, setSignedIn] = useState(SIGNED_OUT);
+  const [signedIn, setSignedIn] = useState(signedInUser);
   useEffect(() => {
     const read = () => setSignedIn(signedInUser());
     read();

@@ -1,4 +1,5 @@
 import { useMemo, useState } from "react";
+import { wearsDrawnAvatar } from "#/avatar/drawnAvatar";
 import { LateAvatar } from "#/avatar/widget/LateAvatar";
 import { newestEntryMood } from "#/avatar/widget/newestEntryMood";
 import { hasDrawnAvatar, useAvatarNews } from "#/avatar/widget/storedAvatar";
@@ -16,7 +17,8 @@ const TEXTS = {
 };
 
 export function useHasDrawnAvatar(): boolean {
-  const [isDrawn, setDrawn] = useState(false);
+  // Its place is kept from the beginning: coming late it would push the rest down.
+  const [isDrawn, setDrawn] = useState(wearsDrawnAvatar);
   useAvatarNews(() => {
     hasDrawnAvatar().then(setDrawn, () => setDrawn(false));
   });

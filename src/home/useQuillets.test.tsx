@@ -23,7 +23,7 @@ function Quillets() {
 const shows = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible();
 
 test("a reward is celebrated once, whether it came in before or while the page was there", async () => {
-  localStorage.setItem(PENDING_KEY, '{"amount":25,"newBalance":40}');
+  localStorage.setItem(PENDING_KEY, '{"amount":25}');
   const first = await renderIn("en", <Quillets />);
   await shows("40 there, 25 new, come in");
   localStorage.setItem(PENDING_KEY, '{"amount":5}');
