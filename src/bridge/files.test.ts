@@ -36,14 +36,21 @@ test.each([
   expect(atob(await files.read(`/data/user/0/app/files/media/${name}`))).toBe("A");
 });
 
-test("nothing outside the media folder is read or deleted", async () => {
+test("nothing but media is read or deleted", async () => {
   vi.spyOn(console, "warn").mockReturnValue();
   await device.files.write("store/entries.json", "[]");
-  for (const path of ["store/entries.json", "media/../store/entries.json", "media/none.jpg"]) {
+  await device.files.write("media/lock/copy.json", "{}");
+  for (const path of [
+    "store/entries.json",
+    "media/../store/entries.json",
+    "media/lock/copy.json",
+    "media/none.jpg",
+  ]) {
     await expect(files.read(path)).rejects.toThrow("No such file");
     expect(await files.delete(path)).toBe(false);
   }
   expect(await device.files.read("store/entries.json")).toBeDefined();
+  expect(await device.files.read("media/lock/copy.json")).toBeDefined();
   const { path } = await files.saveExact("a.jpg", new ArrayBuffer(1), "");
   expect(await files.delete(path)).toBe(true);
 });

@@ -1,5 +1,6 @@
 import { readStoredText } from "#/lib/storage";
 import { keepTexts, type KeptTexts } from "./keptTexts";
+import { LOCK_FOLDER } from "./mediaNames";
 import { MOBILE_STORAGE_KEYS } from "./storageKeys";
 import { touchId } from "./touchId";
 
@@ -22,7 +23,7 @@ export const {
   erase: eraseLock,
 } = keepTexts({
   name: "lock",
-  folder: "media/lock",
+  folder: LOCK_FOLDER,
   timeKey: "qb_lock_saved_at",
   keys: [lockout, ...SECRETS],
   isSound: canOpen,

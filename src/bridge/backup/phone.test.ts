@@ -6,7 +6,9 @@ import { removeHalfFiles } from "#/platform/share";
 import { madeUpBytes } from "../../../tests/madeUpJournal";
 import { emptyPhone, Filesystem } from "../../../tests/phoneFilesystem";
 import { db } from "../entries";
+import { security } from "../security";
 import { backup } from "./backup";
+import { finishRestore } from "./pendingRestore";
 import { restoreBackupPayload } from "./restoreBackup";
 
 const share = vi.hoisted(() => vi.fn<(shared: { files: string[] }) => Promise<void>>());
@@ -40,6 +42,20 @@ test("a phone writes a backup into a file, shares it, and takes it back when it 
   // Once more, over what is there by now.
   expect(await restoreBackupPayload(file, "pw", () => undefined)).toMatchObject({ success: true });
   expect(await dataFiles.list("media")).toEqual(["ä 1.jpg"]);
+});
+
+test("a backup's photo can't take the place of the lock's copy", async () => {
+  await dataFiles.write("media/lock", "made up to shut the journal for ever");
+  share.mockResolvedValue();
+  await backup.createWithPassword("b", "pw");
+  const file = new Uint8Array(await readFile(fileURLToPath(share.mock.lastCall![0].files[0]!)));
+
+  await emptyPhone();
+  await security.setPassword("snow");
+  const copy = await dataFiles.readText("media/lock/copy.json");
+  expect(await restoreBackupPayload(file, "pw", () => undefined)).toMatchObject({ success: true });
+  expect(await finishRestore(dataFiles)).toBe(false);
+  expect(await dataFiles.readText("media/lock/copy.json")).toBe(copy);
 });
 
 test("a share sheet that is closed or fails is no success", async () => {
