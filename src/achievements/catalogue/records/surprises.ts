@@ -102,7 +102,7 @@ export const SURPRISES: readonly AchievementDefinition[] = [
       es: "Regreso al futuro",
     },
     description: {
-      fr: "Une de tes entrées se trouve dans le passé. Sans machine à voyager dans le temps.",
+      fr: "Une de tes entrées est dans le passé. Sans machine à remonter le temps.",
       it: "Una delle tue pagine è nel passato. Senza macchina del tempo.",
       de: "Ein Eintrag von dir liegt in der Vergangenheit. Ganz ohne Zeitmaschine.",
       en: "One of your entries lies in the past. No time machine needed.",
