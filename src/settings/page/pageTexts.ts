@@ -21,7 +21,7 @@ const en = {
   showPassword: "Show password",
   quotesSaved: "Quotes saved",
   restartTour: "Restart tour",
-  tourNeedsDesktop: "The tour is made for the desktop. Open Quillaby there to take it.",
+  tourNeedsDesktop: "The tour is only in Quillaby's app for computers.",
   touchId: {
     title: "Enable Touch ID",
     text: "Enter your password to enable Touch ID. Your password will be stored securely in the macOS keychain.",
@@ -57,7 +57,7 @@ export const PAGE_TEXTS: Record<LanguageCode, PageTexts> = {
     showPassword: "Passwort zeigen",
     quotesSaved: "Zitate gespeichert",
     restartTour: "Tour neu starten",
-    tourNeedsDesktop: "Die Tour ist für den Desktop gemacht. Öffne Quillaby dort, um sie zu sehen.",
+    tourNeedsDesktop: "Die Tour gibt es nur in der Quillaby-App für Computer.",
     touchId: {
       title: "Touch ID aktivieren",
       text: "Gib dein Passwort ein, um Touch ID zu aktivieren. Dein Passwort wird sicher im macOS Schlüsselbund gespeichert.",
@@ -89,7 +89,7 @@ export const PAGE_TEXTS: Record<LanguageCode, PageTexts> = {
     showPassword: "Mostrar la contraseña",
     quotesSaved: "Citas guardadas",
     restartTour: "Reiniciar tour",
-    tourNeedsDesktop: "El tour está pensado para el ordenador. Abre Quillaby en un ordenador para verlo.",
+    tourNeedsDesktop: "El tour solo está en la app de Quillaby para ordenador.",
     touchId: {
       title: "Activar Touch ID",
       text: "Introduce tu contraseña para activar Touch ID. Se guardará de forma segura en el llavero de macOS.",
@@ -120,8 +120,7 @@ export const PAGE_TEXTS: Record<LanguageCode, PageTexts> = {
     showPassword: "Afficher le mot de passe",
     quotesSaved: "Citations enregistrées",
     restartTour: "Relancer la visite",
-    tourNeedsDesktop:
-      "La visite est faite pour l'ordinateur. Ouvre Quillaby sur un ordinateur pour la suivre.",
+    tourNeedsDesktop: "La visite n'existe que dans l'appli Quillaby pour ordinateur.",
     touchId: {
       title: "Activer Touch ID",
       text: "Saisis ton mot de passe pour activer Touch ID. Il sera conservé en sécurité dans le trousseau macOS.",
@@ -152,7 +151,7 @@ export const PAGE_TEXTS: Record<LanguageCode, PageTexts> = {
     showPassword: "Mostra la password",
     quotesSaved: "Citazioni salvate",
     restartTour: "Riavvia il tour",
-    tourNeedsDesktop: "Il tour è fatto per il computer. Apri Quillaby su un computer per seguirlo.",
+    tourNeedsDesktop: "Il tour c'è solo nell'app di Quillaby per computer.",
     touchId: {
       title: "Attiva Touch ID",
       text: "Inserisci la tua password per attivare Touch ID. Verrà conservata al sicuro nel portachiavi di macOS.",
