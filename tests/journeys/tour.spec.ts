@@ -3,6 +3,11 @@ import { expect, openJournal, test } from "./journey";
 test("the tour shows the home page and the sidebar of a new desktop, once", async ({ page, desktopHost }) => {
   await desktopHost.install();
   await openJournal(page, "/");
+  // The journal page has questions for new users; they must not come up under the tour.
+  await page.evaluate(() => {
+    for (const asked of ["quillaby_seen_first_reflection_prompt", "quillaby_daily_reminder_asked"])
+      localStorage.removeItem(asked);
+  });
   await page.getByRole("button", { name: "Yes, start the tour" }).click();
   const card = page.getByRole("dialog");
   const ring = page.locator("[data-tour-overlay] > div").first();
@@ -32,6 +37,10 @@ test("the tour shows the home page and the sidebar of a new desktop, once", asyn
         expect(around?.x).toBeCloseTo((shown?.x ?? NaN) - 8, 0);
         expect(around?.y).toBeCloseTo((shown?.y ?? NaN) - 8, 0);
       }).toPass();
+    }
+    if (page.url().endsWith("#/journal")) {
+      await page.waitForTimeout(1000);
+      await expect(card).toHaveCount(1);
     }
     await card.getByRole("button", { name: "Next" }).click();
   }

@@ -1,5 +1,6 @@
 import { useEffect } from "react";
 import { api } from "#/bridge/api";
+import { useOptionalTour } from "#/frame/tour/context";
 import { noteFlag, readFlag } from "#/lib/storage";
 import { useJournalPage } from "../page/context";
 import { type DailyReminderAnswer, DailyReminderPrompt } from "./DailyReminderPrompt";
@@ -21,13 +22,14 @@ async function saveReminder(answer: DailyReminderAnswer): Promise<void> {
   }
 }
 
-/** Offers a daily reminder, once, to somebody who begins a new entry; never over another question. */
+/** Offers a daily reminder, once, to somebody who begins a new entry; never over another question or the tour. */
 export function DailyReminderOffer() {
   const page = useJournalPage();
   const { show, dailyReminderPromptOpen, hasUnsavedChanges } = page;
   const isNewEntry = page.settingsLoaded && page.loadState === "ready" && page.entryId === undefined;
   const isAsking = page.firstReflectionPromptOpen || page.homeLocationPromptOpen || page.autoTitleDialogOpen;
-  const canAsk = isNewEntry && !isAsking && !dailyReminderPromptOpen;
+  const isOnTour = useOptionalTour()?.isActive === true;
+  const canAsk = isNewEntry && !isAsking && !isOnTour && !dailyReminderPromptOpen;
   useEffect(() => {
     if (!canAsk || readFlag(ASKED_KEY)) return;
     const timer = setTimeout(() => {
