@@ -70,11 +70,12 @@ test("a wait after failed attempts outlasts the loss, until the right password e
   await settings.set({ loginLockoutEnabled: true });
   for (let i = 0; i < 5; i++) await lockout.recordFailure();
   const restarted = await afterLosingStorage();
-  expect(await restarted.security.hasPassword()).toBe(true);
+  expect(await restarted.lockout.status()).toMatchObject({ isLocked: true, failedAttempts: 5 });
+  // Nor does deleting the browsing data under the lock screen end it.
+  localStorage.clear();
   expect(await restarted.lockout.status()).toMatchObject({ isLocked: true, failedAttempts: 5 });
   await restarted.lockout.reset();
   const later = await afterLosingStorage();
-  await later.security.hasPassword();
   expect(await later.lockout.status()).toMatchObject({ isLocked: false, failedAttempts: 0 });
 });
 

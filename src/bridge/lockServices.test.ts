@@ -7,6 +7,7 @@ vi.mock("#/platform/files", async (original) => ({
   dataFiles: createMemoryFiles().files,
 }));
 
+const { eraseLock } = await import("./lockCopy");
 const { lockout } = await import("./lockout");
 const { security } = await import("./security");
 const { settings } = await import("./settings");
@@ -16,7 +17,8 @@ const { twofactor } = await import("./twofactor");
 const START = Date.UTC(2026, 11, 23, 21, 4);
 const setClock = (ms: number) => vi.useFakeTimers({ now: START + ms, toFake: ["Date"] });
 
-beforeEach(() => {
+beforeEach(async () => {
+  await eraseLock();
   localStorage.clear();
   setClock(0);
 });

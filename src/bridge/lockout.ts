@@ -1,7 +1,7 @@
 import { readStoredJson, writeStoredJson } from "#/lib/storage";
 import { settingOf } from "#/settings/defaults";
 import type { LockoutBridge } from "./contract/lock";
-import { inLockTurn, renewLockCopy } from "./lockCopy";
+import { inLockTurn, lockFound, renewLockCopy } from "./lockCopy";
 import { settings } from "./settings";
 import { MOBILE_STORAGE_KEYS } from "./storageKeys";
 
@@ -38,12 +38,14 @@ const store = async (state: LockoutState): Promise<void> => {
 
 export const lockout: LockoutBridge = {
   status: async () => {
+    await lockFound();
     const enabled = await isEnabled();
     const { failedAttempts, lockedUntil } = readState();
     const remainingMs = remainingOf(lockedUntil);
     return { isLocked: remainingMs > 0, remainingMs, failedAttempts, enabled };
   },
   recordFailure: async () => {
+    await lockFound();
     const enabled = await isEnabled();
     // Read and written in one go: failures from two windows both count.
     const state = readState();
