@@ -1,10 +1,9 @@
 import type { LinkedTrack } from "#/content/linkedTrack";
 import type { JournalEntry } from "#/journal/entry";
+import { isRecord } from "#/lib/isRecord";
 
 type Values = Record<string, unknown>;
 
-const isRecord = (value: unknown): value is Values =>
-  typeof value === "object" && value !== null && !Array.isArray(value);
 const isText = (value: unknown): value is string => typeof value === "string";
 const isTime = (value: unknown): value is string => isText(value) && !Number.isNaN(Date.parse(value));
 const isWithin = (least: number, most: number) => (value: unknown) =>

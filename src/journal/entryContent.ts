@@ -1,3 +1,4 @@
+import { isRecord } from "#/lib/isRecord";
 import type { JournalEntry } from "./entry";
 
 /** What the gratitude form keeps. Blank gratitude fields stay in their places. */
@@ -20,9 +21,6 @@ export type EntryContent =
   | { form: "quillaby"; data: GratitudeData }
   | { form: "weekly"; record: StoredRecord }
   | { form: "monthly"; record: StoredRecord };
-
-const isRecord = (value: unknown): value is StoredRecord =>
-  typeof value === "object" && value !== null && !Array.isArray(value);
 
 const asText = (value: unknown) => (typeof value === "string" ? value : "");
 

@@ -1,3 +1,4 @@
+import { isRecord } from "#/lib/isRecord";
 import type { SettingsRecord } from "./record";
 
 /** What holds while a field is absent. Whoever reads or shows a setting takes its default from here. */
@@ -103,8 +104,6 @@ export function settingOf<Name extends SettingName>(
 
 type Read = (value: unknown) => unknown;
 
-const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === "object" && value !== null && !Array.isArray(value);
 const isText = (value: unknown) => typeof value === "string";
 const texts: Read = (value) => (Array.isArray(value) ? value.filter(isText) : undefined);
 

@@ -1,5 +1,6 @@
 import type { JournalEntry } from "#/journal/entry";
 import { base64ToBytes } from "#/lib/bytes";
+import { isRecord } from "#/lib/isRecord";
 import type { BackupMetadata, StoredTexts } from "../contract/backup";
 import type { ReportProgress } from "./buildBackupFile";
 import { inEvenPieces, openPieceCipher, TAG_LENGTH } from "./cipher";
@@ -107,9 +108,6 @@ async function* readThrough(file: Blob) {
     yield { piece, position };
   }
 }
-
-const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === "object" && value !== null && !Array.isArray(value);
 
 async function readPayload(
   members: ReturnType<typeof createJsonOutline>["members"],

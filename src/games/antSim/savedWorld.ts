@@ -1,5 +1,6 @@
+import { isRecord } from "#/lib/isRecord";
 import { readStoredText } from "#/lib/storage";
-import { isBoardOf, isCount, isRecord, noteGame } from "../frame/stored";
+import { isBoardOf, isCount, noteGame } from "../frame/stored";
 import { ENEMY_TYPES } from "./tables";
 import {
   type AntSimEnemy,

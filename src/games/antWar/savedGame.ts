@@ -1,5 +1,6 @@
+import { isRecord } from "#/lib/isRecord";
 import { readStoredText, writeStoredJson } from "#/lib/storage";
-import { isCount, isRecord } from "../frame/stored";
+import { isCount } from "../frame/stored";
 import { within } from "./grid";
 import {
   ANT_WAR_MAX_COLONY,

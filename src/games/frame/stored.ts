@@ -30,9 +30,6 @@ export const noteGame = (key: ValueKey, game: unknown): void => noteText(key, JS
 
 export const isCount = (value: unknown): value is number => Number.isSafeInteger(value) && Number(value) >= 0;
 
-export const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === "object" && value !== null && !Array.isArray(value);
-
 /** Whether a value is a board of exactly this size whose cells are all known. */
 export const isBoardOf = <Cell>(
   value: unknown,

@@ -1,5 +1,5 @@
+import { isRecord } from "#/lib/isRecord";
 import { createKeptRecord } from "#/lib/keptRecord";
-import { isRecord } from "../frame/stored";
 import { DEFAULT_GOTCHI_STATE, GOTCHI_STAGES, type GotchiState, newPet } from "./pet";
 
 /** The stored pet. Fields that it lacks are those of a new one, and so is the whole pet if others make no sense. */

@@ -1,5 +1,6 @@
+import { isRecord } from "#/lib/isRecord";
 import { readStoredJson } from "#/lib/storage";
-import { isBoardOf, isCount, isRecord } from "../frame/stored";
+import { isBoardOf, isCount } from "../frame/stored";
 import { type Block, type Letter, LETTERS, type Shape, STACK_PIECES, turned } from "./pieces";
 import { type ActivePiece, type Board, fits, type Stack, WELL } from "./rules";
 

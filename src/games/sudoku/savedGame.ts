@@ -1,5 +1,6 @@
+import { isRecord } from "#/lib/isRecord";
 import { readStoredText } from "#/lib/storage";
-import { isBoardOf, isCount, isRecord, noteGame } from "../frame/stored";
+import { isBoardOf, isCount, noteGame } from "../frame/stored";
 import { type Grid, isSudokuSolved, type Level, LEVELS, SIZE, type Solution } from "./rules";
 
 export const SAVE_KEY = "sudoku_saved_game";
