@@ -1,19 +1,18 @@
+import { isRecord } from "#/lib/isRecord";
 import type { SafeNote } from "../contract/safe";
-
-const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === "object" && value !== null && !Array.isArray(value);
 
 const textOr = (value: unknown, otherwise: string) =>
   typeof value === "string" || typeof value === "number" ? String(value) : otherwise;
+const isThere = (value: unknown) => value !== undefined && value !== null;
 const LONG_AGO = new Date(0).toISOString();
 
 /** One record of the wrong kind mustn't close the whole Safe: what it lacks is filled in. */
 function readNote(stored: unknown, i: number): SafeNote[] {
   if (!isRecord(stored)) return [];
-  const { attachments } = stored;
+  const { attachments, ...fields } = stored;
   return [
     {
-      ...stored,
+      ...fields,
       id: textOr(stored.id, `note-${i}`),
       title: textOr(stored.title, ""),
       content: textOr(stored.content, ""),
@@ -24,7 +23,7 @@ function readNote(stored: unknown, i: number): SafeNote[] {
       createdAt: textOr(stored.createdAt, LONG_AGO),
       updatedAt: textOr(stored.updatedAt, LONG_AGO),
       pinned: stored.pinned ? 1 : 0,
-      ...(attachments !== undefined && { attachments: textOr(attachments, JSON.stringify(attachments)) }),
+      ...(isThere(attachments) && { attachments: textOr(attachments, JSON.stringify(attachments)) }),
     },
   ];
 }

@@ -78,13 +78,21 @@ test("files that no note names go, but not those of a damaged list", async () =>
 test("records of the wrong kind take no other note away", async () => {
   const other = await startPage();
   const id = await other.createNote("Bank", "4711", "pw");
-  const notes = [null, 5, "x", {}, { id: "a", title: 5, createdAt: null, attachments: [{ name: "b" }] }];
+  const notes = [
+    null,
+    5,
+    "x",
+    { id: "b", attachments: null },
+    { id: "a", title: 5, createdAt: null, attachments: [{ name: "b" }] },
+  ];
   await data.files.write("store/safe.json", JSON.stringify({ notes: [...notes, await other.getNote(id)] }));
   const safe = await startPage();
   expect((await safe.getAllNotes()).map(({ title }) => title)).toEqual(["", "5", "Bank"]);
   await safe.updateSafeNote(id, { pinned: 1 });
   expect(await safe.decryptNote((await safe.getNote(id))!, "pw")).toBe("4711");
   expect((await safe.getNote("a"))!.attachments).toBe('[{"name":"b"}]');
+  // Its text "null" would count as a list that nobody can read, and take no picture any more.
+  expect((await safe.getNote("b"))!.attachments).toBeUndefined();
 });
 
 test("the password, the backup codes and the second factor each open, and can be taken away", async () => {
