@@ -60,9 +60,9 @@ const developersTools: Plugin = {
   apply: "serve",
   async configureServer(server) {
     if (process.env.VITEST) return;
-    const openTables = await openData(process.env.QUILLABY_DATA ?? ".data/backend.json");
+    const currentData = await openData(process.env.QUILLABY_DATA ?? ".data/backend.json");
     server.middlewares.use((request, response, next) => {
-      answerBackend(openTables, request, response).then((answered) => {
+      answerBackend(currentData, request, response).then((answered) => {
         if (!answered) next();
       }, next);
     });

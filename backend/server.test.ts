@@ -70,14 +70,14 @@ const blockDisk = async (dataFile: string) => {
 
 test("a failed write takes back all that wasn't written, also for whoever still works on it", async () => {
   const path = join(folder, "data.json");
-  const openTables = await openData(path);
+  const currentData = await openData(path);
   const change = (name: string) => {
-    const data = openTables();
+    const data = currentData();
     data.tables[name] = true;
     return data.save();
   };
   await change("before");
-  const atWork = openTables();
+  const atWork = currentData();
   const freeDisk = await blockDisk(path);
   const answers = [change("together"), change("together, too")];
   // By now the first write has begun: this one has to wait for its end.
@@ -90,7 +90,7 @@ test("a failed write takes back all that wasn't written, also for whoever still 
   await expect(atWork.save()).rejects.toThrow();
   await change("after");
   const left = { before: true, after: true };
-  expect([openTables().tables, (await openData(path))().tables]).toEqual([left, left]);
+  expect([currentData().tables, (await openData(path))().tables]).toEqual([left, left]);
 });
 
 describe("requests to the backend", () => {

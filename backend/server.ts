@@ -58,7 +58,7 @@ async function readBody(request: IncomingMessage): Promise<Record<string, unknow
 
 /** Answers a request to the online service; false when it isn't one. */
 export async function answerBackend(
-  openTables: () => BackendData,
+  currentData: () => BackendData,
   request: IncomingMessage,
   response: ServerResponse,
 ): Promise<boolean> {
@@ -74,7 +74,7 @@ export async function answerBackend(
       headers: request.headers as Record<string, string | undefined>,
       token: request.headers.authorization?.match(/^Bearer (.+)$/)?.[1],
       body,
-      data: openTables(),
+      data: currentData(),
     });
   } catch (error) {
     if (!(error instanceof RefusedRequest)) console.error(error);
@@ -128,10 +128,10 @@ export interface ServerOptions {
 
 /** Serves the application and the local backend, to this machine only. Rejects when the port is taken. */
 export async function startServer({ port, pages, dataFile }: ServerOptions): Promise<Server> {
-  const openTables = await openData(dataFile);
+  const currentData = await openData(dataFile);
   const answer = async (request: IncomingMessage, response: ServerResponse) => {
     if (await sendPage(pages, request, response)) return;
-    if (await answerBackend(openTables, request, response)) return;
+    if (await answerBackend(currentData, request, response)) return;
     sendJson(response, { status: 404, body: { success: false, error: "Not found" } });
   };
   const server = createServer((request, response) => {
