@@ -6,7 +6,7 @@ type Write = (piece: Uint8Array<ArrayBuffer>) => Promise<void>;
 
 /** Copies that a phone hands to other apps, which may read them later. */
 export const OUTGOING_FOLDER = "outgoing";
-/** As large as the room that was left, when the device is full. */
+/** Unfinished ones, which may have taken the last room of a full device. Nobody reads them: they can go at any time. */
 const HALF_FOLDER = `${OUTGOING_FOLDER}/half`;
 
 /**

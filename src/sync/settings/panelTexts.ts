@@ -295,7 +295,7 @@ export const ICLOUD_PANEL_TEXTS = {
     trashNote: "Elles y sont mises à la corbeille.",
     enablingSync: "Activation...",
     passwordChanged:
-      "As-tu changé le mot de passe de l'appli depuis la configuration de la synchronisation ? Elle a encore besoin de l'ancien : remets-le sur cet appareil, active la synchronisation, puis change-le de nouveau.",
+      "As-tu changé le mot de passe de l'app depuis la configuration de la synchronisation ? Elle a encore besoin de l'ancien : remets-le sur cet appareil, active la synchronisation, puis change-le de nouveau.",
   },
   it: {
     ...it,
