@@ -8,7 +8,7 @@ interface SetAsideProps {
   children: ReactNode;
 }
 
-/** Keeps a view as it is while something else is shown: hidden with its dialogs, it hears and plays nothing. */
+/** Keeps a view as it is while something else is shown: taken out with its dialogs, it hears and plays nothing. */
 export function SetAside({ isAside, children }: SetAsideProps) {
   const root = useRef<HTMLDivElement>(null);
   const [overlays, setOverlays] = useState<HTMLElement | null>(null);
@@ -24,17 +24,27 @@ export function SetAside({ isAside, children }: SetAsideProps) {
     if (!isAside || !(activeElement instanceof HTMLElement) || !root.current?.contains(activeElement)) return;
     return () => queueMicrotask(() => activeElement.focus());
   }, [isAside]);
+  // Hidden, its words would still be in the page when somebody saves that as a file.
+  useLayoutEffect(() => {
+    const view = root.current;
+    const place = view?.parentElement;
+    if (!isAside || !view) return;
+    view.remove();
+    return () => place?.append(view);
+  }, [isAside]);
   // What was still being fetched would begin to play by itself.
   const keepSilent = ({ target }: SyntheticEvent) => {
     if (isAside && target instanceof HTMLMediaElement) target.pause();
   };
 
   return (
-    <div ref={root} hidden={isAside} inert={isAside} onPlayCapture={keepSilent}>
-      <OverlayRootContext value={overlays}>
-        <ConfirmProvider>{children}</ConfirmProvider>
-      </OverlayRootContext>
-      <div ref={setOverlays} />
+    <div>
+      <div ref={root} hidden={isAside} inert={isAside} onPlayCapture={keepSilent}>
+        <OverlayRootContext value={overlays}>
+          <ConfirmProvider>{children}</ConfirmProvider>
+        </OverlayRootContext>
+        <div ref={setOverlays} />
+      </div>
     </div>
   );
 }

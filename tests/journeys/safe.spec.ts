@@ -70,6 +70,8 @@ test("a note being typed outlasts the automatic logout, and the way back", async
   await page.clock.runFor(70_000);
   await expect(lockScreen(page).first()).toBeVisible();
   await expect(text(page)).toBeHidden();
+  // Who saves the locked page as a file finds what is merely hidden.
+  expect(await page.content()).not.toContain("Where the key is");
   await page.clock.resume();
   await openJournal(page);
   await expect(text(page)).toHaveValue("Under the third stone");
