@@ -1,5 +1,5 @@
 import { ChevronRight, Trophy } from "lucide-react";
-import { type CSSProperties, useEffect, useMemo, useRef, useState } from "react";
+import { type CSSProperties, useEffect, useRef, useState } from "react";
 import { useUserSession } from "#/account/session";
 import { lateView } from "#/frame/lateView";
 import { useLanguage } from "#/i18n/context";
@@ -38,9 +38,9 @@ export function SeasonProgressBar({
 }: SeasonProgressBarProps) {
   const { lang } = useLanguage();
   const texts = pick(lang, SEASON_BAR_TEXTS);
-  const { tiers, end_date } = season;
+  const { tiers } = season;
   const points = participation.current_xp ?? 0;
-  const days = useMemo(() => daysLeft(end_date), [end_date]);
+  const days = daysLeft(season.end_date);
   const next = nextTier(tiers, points);
   const missing = (participation.current_tier ?? 0) < 6 && next ? next.xp_required - points : 0;
 
