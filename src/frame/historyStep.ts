@@ -1,4 +1,4 @@
-import type { Location } from "react-router";
+import type { Location, NavigateFunction, To } from "react-router";
 
 /** What is noted in a step of the browser's history. It outlasts a reload. */
 interface HistoryStep {
@@ -20,3 +20,18 @@ export function noteInStep(notes: Pick<HistoryStep, "begunId" | "placeId">): voi
 
 /** The browser is ahead of the views: the user may already be on the way to another page. */
 export const isHere = ({ key }: Location): boolean => (historyStep().key ?? "default") === key;
+
+/**
+ * The open page stays and gets another address. False when the user has gone elsewhere. The router begins the step
+ * anew, and whoever goes on before that is drawn finds the place on the way back all the same.
+ */
+export function replaceAddress(
+  { location, navigate }: { location: Location; navigate: NavigateFunction },
+  to: To,
+): boolean {
+  if (!isHere(location)) return false;
+  const { placeId } = historyStep();
+  void navigate(to, { replace: true });
+  noteInStep({ placeId });
+  return true;
+}

@@ -1,19 +1,20 @@
 import { useRef, useState } from "react";
-import { HashRouter, useLocation, useNavigate } from "react-router";
+import { HashRouter, type Location, type NavigateFunction, useLocation, useNavigate } from "react-router";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import { leaveFor, registerNavigate } from "#/frame/leaveFor";
+import { replaceAddress } from "#/frame/historyStep";
 import { PageArea } from "./PageArea";
 
 let finishLoading: () => void;
+let router: { location: Location; navigate: NavigateFunction };
 
 /** An entry's page turns from entry to entry; the one called "late" takes its time. */
 function Pages() {
-  const { pathname, search } = useLocation();
+  router = { location: useLocation(), navigate: useNavigate() };
+  const { pathname, search } = router.location;
   const [isLoaded, setLoaded] = useState(false);
   finishLoading = () => setLoaded(true);
-  registerNavigate(useNavigate());
   const name = pathname + search;
   if (name === "/late" && !isLoaded) return <main aria-busy="true" />;
   return (
@@ -61,14 +62,21 @@ test("each step forward begins at the top, and each step back where it was left"
   await expect.element(heading("/journal?id=2")).toHaveFocus();
   expect(area().scrollTop).toBe(0);
   await scroll(900);
-  await leaveFor("/journal?id=3");
+  void router.navigate("/journal?id=3");
   await expect.element(heading("/journal?id=3")).toHaveFocus();
   expect(area().scrollTop).toBe(0);
   // Only the address changes.
   await scroll(300);
-  await leaveFor("/journal/3", { replace: true });
+  void router.navigate("/journal/3", { replace: true });
   await expect.element(heading("/journal/3")).toBeInTheDocument();
   expect(area().scrollTop).toBe(300);
+  // A page that is saved on the way out gets its address at the last moment.
+  replaceAddress(router, "/journal/3/saved");
+  void router.navigate("/feed");
+  await expect.element(heading("/feed")).toHaveFocus();
+  history.back();
+  await expect.element(heading("/journal/3/saved")).toBeInTheDocument();
+  await vi.waitFor(() => expect(area().scrollTop).toBe(300));
 
   history.back();
   await expect.element(heading("/journal?id=2")).toBeInTheDocument();
@@ -95,7 +103,7 @@ test("whoever listens hears the heading of a page that comes late", async () => 
 
   // The focus stays on a tab; the page's name is said.
   await page.getByRole("button", { name: "Tab" }).click();
-  await leaveFor("/feed");
+  void router.navigate("/feed");
   await expect.element(page.getByRole("status")).toHaveTextContent("/feed");
   await expect.element(page.getByRole("button", { name: "Tab" })).toHaveFocus();
 });

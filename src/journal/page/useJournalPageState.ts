@@ -3,7 +3,7 @@ import { useLocation, useNavigate, useParams, useSearchParams } from "react-rout
 import { api } from "#/bridge/api";
 import { useAudioPlayback } from "#/content/player/context";
 import { useConfirm } from "#/frame/confirm/context";
-import { historyStep, isHere, noteInStep } from "#/frame/historyStep";
+import { historyStep, isHere, noteInStep, replaceAddress } from "#/frame/historyStep";
 import { useLanguage } from "#/i18n/context";
 import { sendWindowEvent, useWindowEvent } from "#/lib/events";
 import { useLatest } from "#/lib/useLatest";
@@ -42,14 +42,7 @@ export function useJournalPageState(): JournalPageValue {
       readSettings: () => api().settings.get(),
       updateSettings,
       go: (path, options) => void latest.current.navigate(path, options),
-      replaceAddress: (path) => {
-        if (!isHere(latest.current.location)) return false;
-        const { placeId } = historyStep();
-        void latest.current.navigate(path, { replace: true });
-        // Whoever goes on at once finds the place on the way back all the same.
-        noteInStep({ placeId });
-        return true;
-      },
+      replaceAddress: (path) => replaceAddress(latest.current, path),
       markAddress: (begunId) => {
         if (isHere(latest.current.location)) noteInStep({ begunId });
       },

@@ -1,7 +1,7 @@
 import { useEffect, useLayoutEffect, useMemo, useState, useSyncExternalStore } from "react";
 import { useLocation, useNavigate, useParams } from "react-router";
 import { useConfirm } from "#/frame/confirm/context";
-import { historyStep, isHere } from "#/frame/historyStep";
+import { historyStep, replaceAddress } from "#/frame/historyStep";
 import { useHeldBackLinks } from "#/frame/useHeldBackLinks";
 import { useLanguage } from "#/i18n/context";
 import { useWindowEvent } from "#/lib/events";
@@ -45,12 +45,7 @@ export function useReflectionPage(): ReflectionPageValue {
       saves: reflectionSaves,
       reportFailure: reportUnsaved,
       language: () => latest.current.lang,
-      replaceId: (entryId) => {
-        const { location: place, navigate } = latest.current;
-        if (!isHere(place)) return false;
-        void navigate(withId(place, entryId), { replace: true });
-        return true;
-      },
+      replaceId: (entryId) => replaceAddress(latest.current, withId(latest.current.location, entryId)),
       isStillAsked: () => window.location.hash.startsWith("#/reflection"),
       interrupted,
       go: (path) => void latest.current.navigate(path),
