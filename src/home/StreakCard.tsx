@@ -1,7 +1,7 @@
 import { useLanguage } from "#/i18n/context";
 import { colon } from "#/lib/text";
-import { CurrentWeekStrip } from "./CurrentWeekStrip";
 import { useMediaQuery } from "#/lib/useMediaQuery";
+import { CurrentWeekStrip } from "./CurrentWeekStrip";
 import { type CalendarLook, Heatmap } from "./Heatmap";
 import type { StreakFigures } from "./useStreakFigures";
 

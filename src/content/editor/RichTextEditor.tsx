@@ -85,7 +85,6 @@ export function RichTextEditor({
     if (gestures.onClipClick(event)) return;
     if (!disabled) return gestures.onImageClick(event);
     event.preventDefault();
-    surface.current?.blur();
     if (!clipAround(event.target)) onLockedClick?.();
   };
   const onMouseDown = (event: MouseEvent) => {

@@ -43,8 +43,7 @@ const TEXTS = {
     show: "Show the song button on the journal page",
     connected: "Connected",
     notConnected: "Not connected",
-    /** The service says it, and more exactly. */
-    failed: "",
+    failed: "Connection failed",
     disconnect: "Disconnect",
     spotify: {
       enable: "Enable Spotify",
@@ -225,7 +224,8 @@ function ConnectionRow({
   label,
   connection,
 }: Pick<ServicePanelProps, "service" | "label" | "connection">) {
-  const texts = pick(useLanguage().lang, TEXTS);
+  const { lang } = useLanguage();
+  const texts = pick(lang, TEXTS);
   const { status, loading, connect, disconnect } = connection;
   const [isConnecting, setConnecting] = useState(false);
   const [connectError, setConnectError] = useState<string | null>(null);
@@ -238,7 +238,9 @@ function ConnectionRow({
       await connect();
     } catch (error) {
       console.error(`${label} connect error`, error);
-      setConnectError(texts.failed || (error instanceof Error && error.message) || "Connection failed");
+      // The service says it more exactly, but only in English.
+      const reason = lang === "en" && error instanceof Error && error.message;
+      setConnectError(reason || texts.failed);
     } finally {
       setConnecting(false);
     }
