@@ -1,9 +1,10 @@
 import { Clock, Lightbulb, Moon } from "lucide-react";
-import { useId } from "react";
+import { useId, useState } from "react";
 import { useAppMode } from "#/frame/appMode/context";
 import { useLanguage } from "#/i18n/context";
 import { readFlag } from "#/lib/storage";
 import { fill, pick } from "#/lib/text";
+import { useInterval } from "#/lib/useInterval";
 import { classNames } from "#/ui/classNames";
 import { EyeOffIcon } from "#/ui/icons";
 import { isEveningTime, isOptionalQuestionLocked } from "../../moods/evening";
@@ -14,12 +15,17 @@ import { AnswerArea, AnswerField, AnswerLabel } from "./AnswerField";
 
 const HIDE = { de: "Ausblenden", en: "Hide", es: "Ocultar", fr: "Masquer", it: "Nascondi" };
 
+const EVENING_CHECK_MS = 5000;
+
 /** The evening in small questions. */
 export function GratitudeForm() {
   const { lang, t } = useLanguage();
   const page = useJournalPage();
   const { change, reflectionQuestion } = page;
   const isEvening = isEveningTime(page.entryDate);
+  // Whoever leaves the form open in the morning finds it ready in the evening.
+  const [, setEvening] = useState(isEvening);
+  useInterval(() => setEvening(isEveningTime(page.entryDate)), EVENING_CHECK_MS);
 
   return (
     <section

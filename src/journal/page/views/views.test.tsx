@@ -21,7 +21,9 @@ const fieldNames = () =>
     .elements()
     .map((field) => (field as HTMLTextAreaElement).placeholder);
 
-const clock = (hour: number) => vi.useFakeTimers({ toFake: ["Date"], now: new Date(2026, 11, 23, hour, 30) });
+const at = (hour: number) => new Date(2026, 11, 23, hour, 30);
+const clock = (hour: number) =>
+  vi.useFakeTimers({ toFake: ["Date", "setInterval", "clearInterval"], now: at(hour) });
 beforeEach(async () => {
   clock(10);
   await page.viewport(1100, 900);
@@ -37,9 +39,10 @@ test("the evening's questions wait for the evening, but never hide what is writt
   await button("Come back at 5 PM").first().click();
   expect(shown.page.eveningReminderPromptOpen).toBe(true);
 
-  clock(17);
-  await page.getByPlaceholder("1. I am grateful for ...").fill("Snow");
+  vi.setSystemTime(at(17));
+  vi.advanceTimersByTime(5000);
   await expect.element(page.getByLabelText("Highlight of the day")).toHaveValue("The last bowl of soup");
+  await page.getByPlaceholder("1. I am grateful for ...").fill("Snow");
   expect(shown.page.gratitudeItems).toEqual(["Snow", "", ""]);
 });
 
