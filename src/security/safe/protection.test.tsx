@@ -156,6 +156,23 @@ test("a lost Safe is erased with the journal's password; Escape leaves from ever
   expect([await safe.getAllNotes(), (await safe.getSafeSettings()).passwordEnabled]).toEqual([[], false]);
 });
 
+test("the journal's password is no easier to guess here than before the locked journal", async () => {
+  await phone.settings.set({ loginLockoutEnabled: true });
+  window.api.security = { ...phone.security, verifyPassword: async (password) => password === "journal" };
+  await showLocked();
+  await press("Forgot password? Reset safe");
+  await press("Reset Safe");
+  for (let i = 1; i <= 5; i++) {
+    await field("Journal Password").fill(`guess ${i}`);
+    await press("Delete all & reset");
+    await expect.element(field("Journal Password")).toHaveValue("");
+  }
+  await expect.element(page.getByRole("timer")).toBeVisible();
+  expect(await phone.lockout.status()).toMatchObject({ isLocked: true, failedAttempts: 5 });
+  await expect.element(button("Delete all & reset")).toBeDisabled();
+  await phone.settings.set({ loginLockoutEnabled: false });
+});
+
 test("settings that couldn't be stored go back on screen", async () => {
   await session.start();
   await show(<SafeSettingsDialog onClose={onClose} />);

@@ -4,6 +4,8 @@ import { api } from "#/bridge/api";
 import { useLanguage } from "#/i18n/context";
 import { pick } from "#/lib/text";
 import { LOCK_SCREEN_TEXTS } from "#/security/lockScreen/lockScreenTexts";
+import { LockoutWait } from "#/security/lockScreen/LockoutNotices";
+import { useLockout } from "#/security/lockScreen/useLockout";
 import { Button } from "#/ui/Button";
 import { Dialog } from "#/ui/Dialog";
 import { PasswordField } from "#/ui/fields";
@@ -20,6 +22,8 @@ interface SafeResetDialogProps {
 export function SafeResetDialog({ onCancel, onDone }: SafeResetDialogProps) {
   const { lang, t } = useLanguage();
   const session = useSafeSession();
+  // The journal may be locked: its password is no easier to guess here than there.
+  const lockout = useLockout();
   const field = useRef<HTMLInputElement>(null);
   const [password, setPassword] = useState("");
   const [error, setError] = useState("");
@@ -28,10 +32,12 @@ export function SafeResetDialog({ onCancel, onDone }: SafeResetDialogProps) {
   const handleResetSubmit = async () => {
     if (!password) return setError(t("safe.errorPassword"));
     try {
+      if (await lockout.isWaiting()) return;
       if (!(await api().security.verifyPassword(password))) {
         setPassword("");
         field.current?.focus();
-        return setError(t("safe.errorIncorrect"));
+        setError(t("safe.errorIncorrect"));
+        return await lockout.recordFailure();
       }
       setStep("resetting");
       await session.reset();
@@ -84,11 +90,12 @@ export function SafeResetDialog({ onCancel, onDone }: SafeResetDialogProps) {
             error={error}
           />
         </div>
+        {lockout.isLocked && <LockoutWait remainingMs={lockout.remainingMs} />}
         <div className="flex flex-wrap-reverse gap-3 *:max-w-full *:grow">
           <Button look="quiet" onClick={onCancel}>
             {t("safe.cancelButton")}
           </Button>
-          <Button type="submit" look="danger">
+          <Button type="submit" look="danger" disabled={lockout.isLocked}>
             {t("safe.resetButton")}
           </Button>
         </div>
