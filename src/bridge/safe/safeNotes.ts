@@ -8,8 +8,8 @@ import { decryptSafeRecord, encryptSafeRecord } from "./safeCipher";
 export const safeStore = createListStore<SafeNote>(dataFiles, {
   name: "safe",
   read: readNotes,
-  // Its settings, and the mark of a change of the protection
-  owns: (name) => name.startsWith("safe-"),
+  // Says that a change of the protection was cut short.
+  owns: (name) => name === "safe-key-change",
   write: (notes, writeText) => writeText(JSON.stringify({ notes })),
 });
 
