@@ -1,5 +1,5 @@
 import { CalendarDays, LockKeyhole, Plus } from "lucide-react";
-import { type CSSProperties, useMemo, useRef, useState } from "react";
+import { type CSSProperties, useRef, useState } from "react";
 import { useLanguage } from "#/i18n/context";
 import { useEntries } from "#/journal/entries/context";
 import { fill, pick } from "#/lib/text";
@@ -63,7 +63,7 @@ export function SidebarHeader({ glow, isMinimalMode }: SidebarHeaderProps) {
 function Logo() {
   const { lang } = useLanguage();
   const { entries } = useEntries();
-  const streak = useMemo(() => computeCurrentStreak(entries), [entries]);
+  const streak = computeCurrentStreak(entries);
   const glows = streak >= GLOWING_STREAK;
   const mark = (
     <QuillabyMark

@@ -142,7 +142,7 @@ function readSave(value: unknown): Partial<AntWarSave> {
     if (value[field] !== undefined && !fits(value[field])) throw new Error(`"${field}" has another shape`);
   }
   const save = value as Partial<AntWarSave>;
-  // Births used to cost a fraction less than a whole.
+  // Older saves hold fractions.
   if (save.blackColonyStats) save.blackColonyStats.food = Math.round(save.blackColonyStats.food);
   for (const ant of [...(save.blackAnts ?? []), ...(save.redAnts ?? [])]) {
     const rows = ant.underground ? ANT_WAR_UNDERGROUND_DEPTH : ANT_WAR_SURFACE_HEIGHT;
