@@ -36,7 +36,7 @@ export async function commitRestore(
   entries: JournalEntry[],
   localStorage: StoredTexts,
   /** Names of media that stay where they are. */
-  unchanged: string[] = [],
+  unchanged: string[],
 ): Promise<void> {
   await createEntriesFile(files, RESTORED_STORE).write(withoutDuplicates(entries), (text) =>
     files.write(`${RESTORE_FOLDER}/${ENTRIES_PATH}`, text),

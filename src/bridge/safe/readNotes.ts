@@ -3,7 +3,6 @@ import type { SafeNote } from "../contract/safe";
 
 const textOr = (value: unknown, otherwise: string) =>
   typeof value === "string" || typeof value === "number" ? String(value) : otherwise;
-const isThere = (value: unknown) => value !== undefined && value !== null;
 const LONG_AGO = new Date(0).toISOString();
 
 /** One record of the wrong kind mustn't close the whole Safe: what it lacks is filled in. */
@@ -23,7 +22,7 @@ function readNote(stored: unknown, i: number): SafeNote[] {
       createdAt: textOr(stored.createdAt, LONG_AGO),
       updatedAt: textOr(stored.updatedAt, LONG_AGO),
       pinned: stored.pinned ? 1 : 0,
-      ...(isThere(attachments) && { attachments: textOr(attachments, JSON.stringify(attachments)) }),
+      ...(attachments ? { attachments: textOr(attachments, JSON.stringify(attachments)) } : {}),
     },
   ];
 }
