@@ -94,6 +94,7 @@ function QuotesBlock() {
       {settings.enableCustomQuotes ? (
         <>
           <textarea
+            autoComplete="off"
             rows={11}
             className="field"
             aria-label={quillaby.quotesLabel}
