@@ -6,6 +6,7 @@ import { useConfirm } from "#/frame/confirm/context";
 import { historyStep, isHere, noteInStep, replaceAddress } from "#/frame/historyStep";
 import { useLanguage } from "#/i18n/context";
 import { sendWindowEvent, useWindowEvent } from "#/lib/events";
+import { useInterval } from "#/lib/useInterval";
 import { useLatest } from "#/lib/useLatest";
 import { updateSettings } from "#/settings/updateSettings";
 import { useEntries } from "../entries/context";
@@ -17,6 +18,8 @@ import type { PageWorld } from "./state/world";
 import type { JournalPageValue } from "./types";
 import { useLeavingGuards } from "./useLeavingGuards";
 import { useFirstReflectionWelcome } from "./useFirstReflectionWelcome";
+
+const CLOCK_MS = 5000;
 
 /** What somebody wrote on when the journal was locked. */
 const interrupted: PageWorld["interrupted"] = {};
@@ -72,6 +75,7 @@ export function useJournalPageState(): JournalPageValue {
   useEffect(() => () => page.close(), [page]);
 
   useEffect(() => entriesList.subscribe(page.followList), [page]);
+  useInterval(page.followClock, CLOCK_MS);
   useWindowEvent("settings:updated", page.updateSettings);
   useLeavingGuards(page);
   useFirstReflectionWelcome(page, id);

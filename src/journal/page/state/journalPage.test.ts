@@ -285,6 +285,17 @@ test("a new entry takes the time of its first word, unless its day was chosen", 
   expect(page().entryDate).toEqual(new Date(2026, 11, 20, 21, 5));
 });
 
+test("a new page that stays open overnight turns to the new day before its first word", async () => {
+  await open();
+  page().change({ mood: "calm" });
+  vi.setSystemTime(new Date(2026, 11, 24, 8));
+  window.page.followClock();
+  expect(page()).toMatchObject({ entryDate: new Date(2026, 11, 24, 8), mood: "calm" });
+  page().chooseDay(new Date(2026, 11, 20));
+  window.page.followClock();
+  expect(page().entryDate).toEqual(new Date(2026, 11, 20, 8));
+});
+
 test("new entries of today and yesterday earn points, once", async () => {
   await open();
   const addXP = vi.fn(async () => ({}) as never);

@@ -1,3 +1,4 @@
+import { localDayKey } from "#/lib/dates";
 import { settingOf } from "#/settings/defaults";
 import type { SettingsRecord } from "#/settings/record";
 import type { JournalEntry } from "../../entry";
@@ -6,7 +7,15 @@ import type { JournalPageActions, JournalPageState } from "../types";
 import type { CaretPlace } from "../caretPlace";
 import { createActions } from "./actions";
 import { createAttachments } from "./attachments";
-import { baselineOf, blankFields, fieldsOfEntry, formOfEntry, isFormBlank, isSameEntry } from "./fields";
+import {
+  baselineOf,
+  blankFields,
+  fieldsOfEntry,
+  formOfEntry,
+  isBlankEntry,
+  isFormBlank,
+  isSameEntry,
+} from "./fields";
 import { blankView, type Opening, type PageView } from "./opening";
 import { DEFAULT_PAGE_SETTINGS, pageSettingsOf, withFieldCount } from "./settings";
 import { createPreviews } from "./previews";
@@ -361,6 +370,18 @@ export function createJournalPage(world: PageWorld) {
     },
 
     followList,
+
+    /** A new page that nobody has written on yet belongs to the day on which it is seen. */
+    followClock(): void {
+      const { sheet } = opening;
+      if (!sheet || sheet.isStored || sheet.hasChosenDate || !isBlankEntry(sheet.fields)) return;
+      const entryDate = new Date();
+      if (localDayKey(entryDate) === localDayKey(sheet.fields.entryDate)) return;
+      saves.refill(sheet, {
+        fields: { ...sheet.fields, entryDate },
+        saved: { ...sheet.saved, entryDate },
+      });
+    },
 
     updateSettings(record: SettingsRecord): void {
       settings = { ...settings, ...pageSettingsOf(record) };
