@@ -245,8 +245,7 @@ export function createNotesWindow(session: SafeSession, user: User) {
 
     /** Asks again for the password of a note that is being edited. What is typed stays as it is. */
     async unlockEdited(note: SafeNote): Promise<void> {
-      await loadNotes();
-      await session.notePasswords.mayOpen(note);
+      if (await session.notePasswords.mayOpen(note)) await loadNotes();
     },
     edit: () => {
       const { opened } = state.get();
