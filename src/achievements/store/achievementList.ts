@@ -115,5 +115,3 @@ export function createAchievementList() {
     },
   };
 }
-
-export type AchievementList = ReturnType<typeof createAchievementList>;

@@ -30,20 +30,18 @@ export function useUnlock({ hasPassword, onSetup, lockout, ...callbacks }: Unloc
   const [isBackupCode, setIsBackupCode] = useState(false);
   const [isPatternWrong, setIsPatternWrong] = useState(false);
 
-  /** Runs a callback; one that throws leaves the given text. Answers false where a wait let nothing be tried. */
-  const attempt = async (failureText: string, work: () => Promise<void>): Promise<boolean> => {
+  /** Runs a callback, unless a wait is on; one that throws leaves the given text. */
+  const attempt = async (failureText: string, work: () => Promise<void>) => {
     setError("");
     setIsBusy(true);
     try {
-      if (await lockout.isWaiting()) return false;
-      await work();
+      if (!(await lockout.isWaiting())) await work();
     } catch (thrown) {
       console.error("[LockScreen]", thrown);
       setError(failureText);
     } finally {
       setIsBusy(false);
     }
-    return true;
   };
 
   const showCodeStep = (factor: FirstFactor | null, withBackupCode = false) => {
@@ -53,7 +51,7 @@ export function useUnlock({ hasPassword, onSetup, lockout, ...callbacks }: Unloc
     setError("");
   };
 
-  const submitPassword = async (): Promise<unknown> => {
+  const submitPassword = async () => {
     setError("");
     if (lockout.isLocked) return;
     if (!password) return setError(t("login.errorEmpty"));
@@ -82,7 +80,9 @@ export function useUnlock({ hasPassword, onSetup, lockout, ...callbacks }: Unloc
     setIsPatternWrong(false);
     let isRight = false;
     if (lockout.isLocked) return isRight;
-    const wasTried = await attempt(t("login.patternWrong"), async () => {
+    let wasTried = false;
+    await attempt(t("login.patternWrong"), async () => {
+      wasTried = true;
       const result = await logIn(callbacks, { points });
       isRight = Boolean(result.needs2FA || result.ok);
       if (result.needs2FA) return showCodeStep({ points });

@@ -90,5 +90,3 @@ export const ISSUE_TEXTS = {
     severity: { low: "Basso", medium: "Medio", high: "Alto", critical: "Critico" },
   },
 };
-
-export type IssueTexts = (typeof ISSUE_TEXTS)["en"];

@@ -156,5 +156,3 @@ export function createNotePasswords({ keys, withKey }: SafeKeys) {
     },
   };
 }
-
-export type NotePasswords = ReturnType<typeof createNotePasswords>;
