@@ -62,7 +62,7 @@ test("a protected Safe opens beside the locked journal, and goes under the lock 
 
   mobileEventBus.emit("app:locked");
   await expect.element(lock()).toBeVisible();
-  await expect.element(page.getByText("A secret note")).not.toBeVisible();
+  await expect.element(page.getByText("A secret note")).not.toBeInTheDocument();
   await lock().fill(PASSWORD);
   await userEvent.keyboard("{Enter}");
   await expect.element(page.getByText("A secret note")).toBeVisible();
