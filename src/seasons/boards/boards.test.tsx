@@ -70,6 +70,7 @@ test("points are reported once they have been read; the lists don't wait, and su
   await screen.rerender(view(POINTS));
   await expect.poll(() => board.sync).toHaveBeenCalledExactlyOnceWith(POINTS);
   vi.mocked(board.getGlobal).mockResolvedValue({ entries: [] });
+  board.getRanks = async () => ({ user: { username: "Ada" }, global_rank: 2 });
   const refresh = page.getByRole("button", { name: "Refresh" });
   await refresh.click();
   await expect.element(refresh).toBeEnabled();

@@ -72,6 +72,14 @@ const rowsOf = (answer: { entries?: unknown } | undefined) =>
     "total_score",
   );
 
+/** Nothing without a place, or when the answer lacks what the view draws of it. */
+function readStanding(answer: unknown): LeaderboardRanks | null {
+  const standing = answer as LeaderboardRanks | null;
+  type User = NonNullable<LeaderboardRanks["user"]>;
+  const [user] = plainRecords<User>([standing?.user], "username", "total_score");
+  return user ? { ...standing, user } : null;
+}
+
 /** Without an answer the bridge gives an empty list: what was there stays. */
 const orBefore = <T>(rows: readonly T[], before: readonly T[]) => (rows.length > 0 ? rows : before);
 
@@ -112,10 +120,10 @@ export function useRankings(points: BoardPoints | undefined) {
     }
     try {
       const { leaderboard } = api();
-      const standing = (await ask(leaderboard.getRanks())) as LeaderboardRanks | null;
+      const standing = readStanding(await ask(leaderboard.getRanks()));
       const countryCode = standing?.user?.country;
       change((before) => ({
-        standing: standing?.user ? standing : before.standing,
+        standing: standing ?? before.standing,
         ...(countryCode && countryCode !== before.countryCode ? { countryCode, country: [] } : {}),
       }));
       const [global, country] = await Promise.all([

@@ -26,7 +26,7 @@ interface SeasonBoardAnswer {
   success?: boolean;
   season?: SeasonRecord | null;
   entries?: unknown;
-  me?: SeasonBoard["me"];
+  me?: unknown;
 }
 
 /** The list of the running season; it comes when it is first looked at. */
@@ -52,7 +52,7 @@ export function useSeasonBoard() {
         { signal: AbortSignal.timeout(ANSWER_WITHIN_MS) },
       );
       if (body?.success) {
-        const { me = null } = body;
+        const [me = null] = plainRecords<NonNullable<SeasonBoard["me"]>>([body.me], "rank", "xp");
         const season = body.season ? (plainRecord(body.season) as SeasonRecord) : null;
         const entries = plainRecords<SeasonLeaderboardEntry>(body.entries, "rank", "xp");
         setBoard({ identity, season, entries, me });
