@@ -9,7 +9,6 @@ import { TIMINGS } from "#/lib/config";
 import { isPhone } from "#/lib/isPhone";
 import { pick } from "#/lib/text";
 import { useLatest } from "#/lib/useLatest";
-import { focusPage } from "#/ui/focusPage";
 import { isModalOpen } from "#/ui/useModalFocus";
 import { useOverlayRoot } from "#/ui/overlayRoot";
 import type { AchievementDefinition } from "../catalogue/definition";
@@ -32,10 +31,8 @@ export function AchievementToast({ achievement, onClose }: AchievementToastProps
   const button = useRef<HTMLButtonElement>(null);
   const focusedBefore = useRef<Element>(null);
   const { phase, close } = usePhases(() => {
-    if (document.activeElement === button.current) {
-      if (focusedBefore.current instanceof HTMLElement) focusedBefore.current.focus();
-      else focusPage();
-    }
+    if (document.activeElement === button.current && focusedBefore.current instanceof HTMLElement)
+      focusedBefore.current.focus();
     onClose();
   });
   return createPortal(
