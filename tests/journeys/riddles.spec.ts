@@ -54,9 +54,11 @@ test("a riddle lies over a game, and gives the keys back", async ({ page, contex
   await page.keyboard.type("z");
   await page.keyboard.press("Enter");
   await expect(answer).toHaveCount(0);
+  // One at a time: a second key at once isn't heard, and the tiles may lie at the left already.
+  let presses = 0;
   await expect
     .poll(async () => {
-      for (const key of ["ArrowLeft", "ArrowUp"]) await page.keyboard.press(key);
+      await page.keyboard.press(presses++ % 2 === 0 ? "ArrowLeft" : "ArrowUp");
       return game.textContent();
     })
     .not.toBe(board);
