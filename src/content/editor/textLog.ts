@@ -60,8 +60,10 @@ function play(change: Change, isBack: boolean): void {
     else change.node.setAttribute(change.name, value);
   } else {
     const [out, into] = isBack ? [change.added, change.removed] : [change.removed, change.added];
-    for (const node of out) change.parent.removeChild(node);
-    for (const node of into) change.parent.insertBefore(node, change.next);
+    const { parent, next } = change;
+    // What has gone or moved unseen must not stop an undo halfway.
+    for (const node of out) if (node.parentNode === parent) parent.removeChild(node);
+    for (const node of into) parent.insertBefore(node, next?.parentNode === parent ? next : null);
   }
 }
 
