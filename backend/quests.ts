@@ -1,4 +1,5 @@
 import { localDayKey, monthKey, weekStart } from "../src/lib/dates";
+import type { LanguageCode } from "../src/lib/text";
 import { accountOf } from "./accounts";
 import type { BackendData } from "./data";
 import { purseOf } from "./purse";
@@ -26,7 +27,7 @@ interface Quest {
   action: "entry" | "feedback_or_wish";
   targetCount: number;
   rewardAmount: number;
-  texts: Record<"de" | "en" | "es" | "fr" | "it", QuestTexts>;
+  texts: Record<LanguageCode, QuestTexts>;
 }
 
 const PERIODS = { daily: localDayKey, weekly: weekStart, monthly: monthKey };

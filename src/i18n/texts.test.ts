@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
-import { loadTexts, SUPPORTED_LANGUAGES, UI_TEXT_TABLES } from "./translate";
+import { SUPPORTED_LANGUAGES } from "#/lib/text";
+import { loadTexts, UI_TEXT_TABLES } from "./translate";
 
 /** Every text and list of a table, by its dotted key. */
 function flatten(node: object, path = ""): Map<string, string | string[]> {

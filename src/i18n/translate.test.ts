@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import type { ListKey, TextKey } from "./texts";
-import { loadTexts, SUPPORTED_LANGUAGES, translate } from "./translate";
+import { SUPPORTED_LANGUAGES } from "#/lib/text";
+import { loadTexts, translate } from "./translate";
 
 const lookUp = translate as (lang: string, key: string) => unknown;
 

@@ -1,11 +1,9 @@
-import type { LanguageCode } from "#/lib/text";
+import { type LanguageCode, SUPPORTED_LANGUAGES } from "#/lib/text";
 import type { ListKey, TextKey, UiTexts } from "./texts";
 import { UI_TEXTS_DE } from "./texts/de";
 
-export const SUPPORTED_LANGUAGES: readonly LanguageCode[] = ["de", "en", "es", "fr", "it"];
-
 export const isSupportedLanguage = (code: unknown): code is LanguageCode =>
-  SUPPORTED_LANGUAGES.includes(code as LanguageCode);
+  (SUPPORTED_LANGUAGES as readonly unknown[]).includes(code);
 
 type OtherTables = { [Lang in Exclude<LanguageCode, "de">]: UiTexts<Lang> };
 

@@ -1,5 +1,6 @@
-/** The languages that the journal speaks. */
-export type LanguageCode = "de" | "en" | "es" | "fr" | "it";
+/** The languages that the journal speaks. Add one here, and the compiler names every text that it lacks. */
+export const SUPPORTED_LANGUAGES = ["de", "en", "es", "fr", "it"] as const;
+export type LanguageCode = (typeof SUPPORTED_LANGUAGES)[number];
 
 /** Small per-screen text tables: one text in each language. An unknown language reads English. */
 export const pick = <T>(lang: string, texts: Record<LanguageCode, T>): T =>

@@ -1,4 +1,5 @@
 import { isRecord } from "#/lib/isRecord";
+import { SUPPORTED_LANGUAGES } from "#/lib/text";
 import type { SettingsRecord } from "./record";
 
 /** What holds while a field is absent. Whoever reads or shows a setting takes its default from here. */
@@ -67,7 +68,7 @@ export type SettingValue<Name extends SettingName> = Name extends
 
 /** Fields that know only these values. */
 const CHOICES: { [Name in SettingName]?: readonly SettingsRecord[Name][] } = {
-  language: ["de", "en", "es", "fr", "it"],
+  language: SUPPORTED_LANGUAGES,
   quillabyOptional1TimeOfDay: ["any", "evening"],
   quillabyOptional2TimeOfDay: ["any", "evening"],
   defaultJournalMode: ["normal", "quillaby"],

@@ -6,8 +6,8 @@ import type { JournalEntry } from "#/journal/entry";
 import { sendWindowEvent } from "#/lib/events";
 import { createStore } from "#/lib/store";
 import { betaTracking } from "#/lib/usageFlags";
+import { expectReadableInEveryTheme } from "../../../tests/everyTheme";
 import { renderIn } from "../../../tests/inLanguage";
-import { findUnreadable } from "../../../tests/unreadable";
 import { AchievementContext, type AchievementsValue } from "../store/context";
 import { BetaPointToastFeed } from "./BetaPointToasts";
 import { BetaTesterButton } from "./BetaTesterButton";
@@ -98,7 +98,7 @@ test("the dialog lists the tasks, and some are ticked off by hand", async () => 
   await expect.poll(toasts).toEqual(["+3 pointsSignaler un bug"]);
   await button("Toutes les catégories").click();
   await button("Tâches accomplies (1)").click();
-  expect(await findUnreadable()).toEqual([]);
+  await expectReadableInEveryTheme();
   await button("Avis").click();
   await button("C'est parti !").click();
   await badge(1).click();

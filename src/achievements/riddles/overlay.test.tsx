@@ -3,8 +3,8 @@ import { page, userEvent } from "vitest/browser";
 import { NotificationContext, type NotificationsValue } from "#/account/notifications/context";
 import { createMobileApi } from "#/bridge/mobileApi";
 import { sendNamedEvent } from "#/lib/events";
+import { expectReadableInEveryTheme } from "../../../tests/everyTheme";
 import { renderIn } from "../../../tests/inLanguage";
-import { findUnreadable } from "../../../tests/unreadable";
 import { RiddleChallengeOverlay } from "./RiddleChallengeOverlay";
 import { RiddleChallengeProvider } from "./RiddleChallengeProvider";
 
@@ -72,19 +72,19 @@ test("everybody can read offer, riddle and result", async () => {
   store({ status: "offer" });
   const offer = await open("fr");
   await expect.element(dialog).toBeVisible();
-  expect(await findUnreadable()).toEqual([]);
+  await expectReadableInEveryTheme();
   await offer.unmount();
   store({ status: "active" });
   const riddle = await open("fr");
   await button("Voir l'indice").click();
   await button("OK").click();
-  expect(await findUnreadable()).toEqual([]);
+  await expectReadableInEveryTheme();
   await riddle.unmount();
   for (const status of ["completed", "aborted"]) {
     store({ status, rewardGiven: true });
     const result = await open("fr");
     await expect.element(page.getByRole("status")).toBeVisible();
-    expect(await findUnreadable()).toEqual([]);
+    await expectReadableInEveryTheme();
     await result.unmount();
   }
 });

@@ -1,12 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { Bridge } from "#/bridge/contract";
 import { onWindowEvent } from "#/lib/events";
-import type { LanguageCode } from "#/lib/text";
+import { type LanguageCode, SUPPORTED_LANGUAGES } from "#/lib/text";
 import { createRiddleChallenge } from "./riddleChallenge";
 import { DEFAULT_RIDDLE_STATE, promptOf, readRiddleState, solves } from "./riddleState";
 import { DAILY_RIDDLES, FINAL_RIDDLE } from "./riddles";
 
-const LANGUAGES: LanguageCode[] = ["de", "en", "es", "fr", "it"];
 const MINUTE = 60_000;
 const DAY = 1440 * MINUTE;
 const pass = (ms: number) => vi.setSystemTime(Date.now() + ms);
@@ -56,7 +55,7 @@ afterEach(() => {
 });
 
 test("in every language the answers begin with the letters of the last one", () => {
-  for (const lang of LANGUAGES) {
+  for (const lang of SUPPORTED_LANGUAGES) {
     const initials = DAILY_RIDDLES.map(({ solutions }) => solutions[lang][0]?.[0]?.toLowerCase());
     expect(initials.join(""), lang).toBe(FINAL_RIDDLE.solution);
   }
@@ -103,27 +102,30 @@ test("the offer comes when somebody returns or plays on, never at the moment of 
   expect(state(later).status).toBe("declined");
 });
 
-test.each(LANGUAGES)("the whole journey in %s, a riddle a day, brings its reward once", async (lang) => {
-  localStorage.setItem("quillaby_riddle_state_v1", JSON.stringify({ status: "offer" }));
-  const challenge = open();
-  challenge.acceptChallenge();
-  challenge.putQuestion();
-  const { activeQuestionExpiresAt } = state(challenge);
-  expect(Date.parse(activeQuestionExpiresAt ?? "")).toBe(Date.now() + 5 * MINUTE);
-  challenge.submitAnswer("Quiz");
-  pass(DAY - 1000);
-  challenge.putQuestion();
-  expect(state(challenge).activeQuestionExpiresAt).toBeNull();
-  pass(1000);
-  challenge.putQuestion();
-  answerAll(challenge, lang);
-  await settle();
-  open();
-  await settle();
-  expect(grantItems).toHaveBeenCalledOnce();
-  expect(grantItems.mock.calls[0]?.[0]).toMatchObject([{ item_id: "snowFox" }, { item_id: "pixelBat" }]);
-  expect(unlocked).toHaveBeenCalledExactlyOnceWith({ achievementId: "riddle_master" });
-});
+test.each(SUPPORTED_LANGUAGES)(
+  "the whole journey in %s, a riddle a day, brings its reward once",
+  async (lang) => {
+    localStorage.setItem("quillaby_riddle_state_v1", JSON.stringify({ status: "offer" }));
+    const challenge = open();
+    challenge.acceptChallenge();
+    challenge.putQuestion();
+    const { activeQuestionExpiresAt } = state(challenge);
+    expect(Date.parse(activeQuestionExpiresAt ?? "")).toBe(Date.now() + 5 * MINUTE);
+    challenge.submitAnswer("Quiz");
+    pass(DAY - 1000);
+    challenge.putQuestion();
+    expect(state(challenge).activeQuestionExpiresAt).toBeNull();
+    pass(1000);
+    challenge.putQuestion();
+    answerAll(challenge, lang);
+    await settle();
+    open();
+    await settle();
+    expect(grantItems).toHaveBeenCalledOnce();
+    expect(grantItems.mock.calls[0]?.[0]).toMatchObject([{ item_id: "snowFox" }, { item_id: "pixelBat" }]);
+    expect(unlocked).toHaveBeenCalledExactlyOnceWith({ achievementId: "riddle_master" });
+  },
+);
 
 test("a gift that fails is given at the next unlock", async () => {
   grantItems.mockRejectedValueOnce(new Error("offline"));

@@ -1,7 +1,8 @@
+import type { LanguageCode } from "#/lib/text";
 import { DEFAULT_THEME_ID, THEMES, THEME_VARIABLES, type ThemeColors } from "./themes";
 
 /** Said where a browser refuses all storage: the journal's scripts end there before they could say anything. */
-const NO_STORAGE = {
+const NO_STORAGE: Record<LanguageCode, string> = {
   de: "Quillaby bewahrt dein Tagebuch auf diesem Gerät auf, aber der Browser lässt hier nichts speichern. Erlaube dieser Seite Cookies und Websitedaten und lade sie neu.",
   en: "Quillaby keeps your journal on this device, but this browser won't let it store anything. Allow cookies and site data for this page, then load it again.",
   es: "Quillaby guarda tu diario en este dispositivo, pero el navegador no deja guardar nada aquí. Permite las cookies y los datos del sitio para esta página y vuelve a cargarla.",

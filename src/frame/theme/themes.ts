@@ -1,3 +1,5 @@
+import type { LanguageCode } from "#/lib/text";
+
 export interface ThemeColors {
   bgPrimary: string;
   bgSecondary: string;
@@ -26,7 +28,7 @@ export interface ThemeColors {
 
 export type ThemeId = "classic" | "sunset" | "light" | "midnight" | "forest" | "rose";
 
-type ThemeTexts = Record<"de" | "en" | "es" | "fr" | "it", string>;
+type ThemeTexts = Record<LanguageCode, string>;
 
 export interface ThemeDefinition {
   id: ThemeId;

@@ -1,3 +1,5 @@
+import type { LanguageCode } from "#/lib/text";
+
 interface StackTexts {
   pause: string;
   resume: string;
@@ -12,7 +14,7 @@ interface StackTexts {
 
 const FOUR_ROWS = "STACK ATTACK!";
 
-export const STACK_TEXTS: Record<"de" | "en" | "es" | "fr" | "it", StackTexts> = {
+export const STACK_TEXTS: Record<LanguageCode, StackTexts> = {
   de: {
     pause: "Pause",
     resume: "Fortsetzen",

@@ -1,6 +1,6 @@
 import { useRef, useState } from "react";
 import { useLanguage } from "#/i18n/context";
-import { SUPPORTED_LANGUAGES } from "#/i18n/translate";
+import { SUPPORTED_LANGUAGES } from "#/lib/text";
 import { useOutsidePress } from "#/lib/useOutsidePress";
 import { Button } from "#/ui/Button";
 import { classNames } from "#/ui/classNames";

@@ -1,10 +1,12 @@
+import type { LanguageCode } from "#/lib/text";
+
 interface LockoutTexts {
   locked: string;
   lockedDesc: string;
   attemptsWarning: (failures: number) => string;
 }
 
-export const LOCKOUT_TEXTS: Record<"de" | "en" | "es" | "fr" | "it", LockoutTexts> = {
+export const LOCKOUT_TEXTS: Record<LanguageCode, LockoutTexts> = {
   de: {
     locked: "Login gesperrt",
     lockedDesc: "Zu viele Fehlversuche. Bitte warte:",

@@ -1,4 +1,3 @@
-import axe from "axe-core";
 import type { ReactNode } from "react";
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
@@ -7,11 +6,10 @@ import type { Bridge } from "#/bridge/contract";
 import type { SafeBridge } from "#/bridge/contract/safe";
 import { createMobileApi } from "#/bridge/mobileApi";
 import { ConfirmProvider } from "#/frame/confirm/ConfirmProvider";
-import { applyThemeColors } from "#/frame/theme/applyTheme";
-import { THEMES } from "#/frame/theme/themes";
 import { LanguageContext } from "#/i18n/context";
 import type { Translate } from "#/i18n/texts";
 import { loadTexts, translate } from "#/i18n/translate";
+import { expectReadableInEveryTheme } from "../../../tests/everyTheme";
 import { NotePasswordDialog, type NotePasswordDialogProps } from "./passwords/NotePasswordDialog";
 import { SafeSettingsDialog } from "./settings/SafeSettingsDialog";
 import { SafeUnlockScreen } from "./unlock/SafeUnlockScreen";
@@ -228,9 +226,6 @@ test("everything can be read and named in every theme, also large on a small pho
   await session.start();
   await session.protect("secret1");
   await session.setAutoClose(5);
-  const still = document.createElement("style");
-  still.textContent = "* { animation: none !important; transition: none !important }";
-  document.head.append(still);
   const locked = (
     <NotePasswordDialog
       mode="verify"
@@ -247,12 +242,7 @@ test("everything can be read and named in every theme, also large on a small pho
   for (const view of [settings, unlock, locked, warned]) {
     // In place of the evening sky, which is no colour to compare with.
     const screen = await show(<div className="bg-bg-900">{view}</div>);
-    for (const { id, colors } of Object.values(THEMES)) {
-      applyThemeColors(colors, id);
-      const { violations } = await axe.run(document.body, { runOnly: ["wcag2a", "wcag2aa", "wcag21aa"] });
-      const found = violations.flatMap((rule) => rule.nodes.map(({ html }) => `${id}: ${rule.id}: ${html}`));
-      expect(found).toEqual([]);
-    }
+    await expectReadableInEveryTheme();
     await page.viewport(320, 1200);
     document.documentElement.style.setProperty("--base-font-size", "24px");
     const tooWide = [...document.querySelectorAll("body *")].filter(
@@ -262,5 +252,4 @@ test("everything can be read and named in every theme, also large on a small pho
     document.documentElement.style.removeProperty("--base-font-size");
     await screen.unmount();
   }
-  still.remove();
 });

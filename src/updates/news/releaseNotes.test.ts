@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { SUPPORTED_LANGUAGES } from "#/lib/text";
 import { APP_VERSION } from "#/lib/version";
 import { compareVersions } from "./compareVersions";
 import { buildReleaseNotesList } from "./releaseNotes";
@@ -21,7 +22,7 @@ test.each([
 });
 
 test("the notes begin with the running version and say the same in each language", () => {
-  const languages = ["de", "en", "es", "fr", "it"];
+  const languages = SUPPORTED_LANGUAGES;
   const lists = languages.map(buildReleaseNotesList);
   for (const [at, notes] of lists.entries()) {
     expect(notes[0]?.version).toBe(APP_VERSION);

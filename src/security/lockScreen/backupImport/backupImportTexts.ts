@@ -1,3 +1,5 @@
+import type { LanguageCode } from "#/lib/text";
+
 /** The first two stand on the lock screen itself, the rest in the dialog. */
 interface BackupImportTexts {
   import: string;
@@ -18,7 +20,7 @@ interface BackupImportTexts {
   phases: Partial<Record<string, string>>;
 }
 
-export const BACKUP_IMPORT_TEXTS: Record<"de" | "en" | "es" | "fr" | "it", BackupImportTexts> = {
+export const BACKUP_IMPORT_TEXTS: Record<LanguageCode, BackupImportTexts> = {
   de: {
     import: "Importieren",
     error: "Importfehler",

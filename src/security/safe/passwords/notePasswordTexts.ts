@@ -1,3 +1,5 @@
+import type { LanguageCode } from "#/lib/text";
+
 interface NotePasswordTexts {
   title: { set: string; change: string; verify: string };
   /** What the dialog says, by what it asks for. */
@@ -21,7 +23,7 @@ interface NotePasswordTexts {
   attempts: string;
 }
 
-export const NOTE_PASSWORD_TEXTS: Record<"de" | "en" | "es" | "fr" | "it", NotePasswordTexts> = {
+export const NOTE_PASSWORD_TEXTS: Record<LanguageCode, NotePasswordTexts> = {
   de: {
     title: { set: "Notiz-Passwort festlegen", change: "Notiz-Passwort ändern", verify: "Notiz entsperren" },
     intro: {

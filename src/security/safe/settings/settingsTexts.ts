@@ -1,3 +1,5 @@
+import type { LanguageCode } from "#/lib/text";
+
 interface SafeSettingsTexts {
   passwordMissing: string;
   setFailed: string;
@@ -21,7 +23,7 @@ interface SafeSettingsTexts {
   codesFailed: string;
 }
 
-export const SAFE_SETTINGS_TEXTS: Record<"de" | "en" | "es" | "fr" | "it", SafeSettingsTexts> = {
+export const SAFE_SETTINGS_TEXTS: Record<LanguageCode, SafeSettingsTexts> = {
   de: {
     passwordMissing: "Bitte gib dein aktuelles Passwort ein, um den Schutz auszuschalten",
     setFailed: "Das Passwort konnte nicht gesetzt werden",

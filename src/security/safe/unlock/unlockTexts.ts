@@ -1,3 +1,5 @@
+import type { LanguageCode } from "#/lib/text";
+
 interface UnlockTexts {
   secondFactor: string;
   enterCode: string;
@@ -11,7 +13,7 @@ interface UnlockTexts {
   codeFailed: string;
 }
 
-export const UNLOCK_TEXTS: Record<"de" | "en" | "es" | "fr" | "it", UnlockTexts> = {
+export const UNLOCK_TEXTS: Record<LanguageCode, UnlockTexts> = {
   de: {
     secondFactor: "Zwei-Faktor-Authentifizierung",
     enterCode: "Gib deinen 6-stelligen 2FA-Code ein",
