@@ -11,7 +11,7 @@ import { useLanguage } from "#/i18n/context";
 import type { JournalEntry } from "#/journal/entry";
 import { entryRoute } from "#/journal/entryContent";
 import { readMood } from "#/journal/feed/tones";
-import { dayFromKey } from "#/lib/dates";
+import { dayFromKey, localFormat } from "#/lib/dates";
 import { classNames } from "#/ui/classNames";
 import { leaveFor } from "../frame/leaveFor";
 import { dayColors } from "./moodColors";
@@ -52,11 +52,11 @@ export const Heatmap = memo(function Heatmap({
   const written = days.filter(({ hasEntry }) => hasEntry);
   const [chosen, setChosen] = useState<string>();
   const entryPoint = written.some(({ date }) => date === chosen) ? chosen : written.at(-1)?.date;
-  const dateFormat = useMemo(() => new Intl.DateTimeFormat(lang, { dateStyle: "long" }), [lang]);
+  const fullDate = useMemo(() => localFormat(lang, { dateStyle: "long" }), [lang]);
 
   const nameOf = (day: HeatmapDay) => {
     const mood = readMood(day);
-    return [dateFormat.format(dayFromKey(day.date)), mood && t(`moods.${mood}`)].filter(Boolean).join(", ");
+    return [fullDate(dayFromKey(day.date)), mood && t(`moods.${mood}`)].filter(Boolean).join(", ");
   };
 
   const walk = (event: KeyboardEvent) => {

@@ -1,4 +1,5 @@
 import type { JournalEntry } from "#/journal/entry";
+import { entryDate } from "#/journal/entryDate";
 import { addDays, localDayKey, startOfDay } from "#/lib/dates";
 
 /** The newest entry of each day since the given one, from a list that begins with the newest. */
@@ -8,7 +9,7 @@ export function newestEntryByDay(
 ): ReadonlyMap<string, JournalEntry> {
   const byDay = new Map<string, JournalEntry>();
   for (const entry of entries) {
-    const day = localDayKey(new Date(entry.createdAt));
+    const day = localDayKey(entryDate(entry));
     if (day < since) break;
     if (!byDay.has(day)) byDay.set(day, entry);
   }

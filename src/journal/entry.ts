@@ -43,7 +43,7 @@ export interface JournalEntry {
   spotifyTrack?: LinkedTrack;
   soundcloudTrack?: LinkedTrack;
   youtubeMusicTrack?: LinkedTrack;
-  /** The day the entry belongs to, ISO 8601 in UTC. */
+  /** The day the entry belongs to, ISO 8601 in UTC: `entryDate` reads it. */
   createdAt: string;
   updatedAt: string;
   deletedAt?: string | null;

@@ -3,6 +3,8 @@ import { useAchievements } from "#/achievements/store/context";
 import { useLanguage } from "#/i18n/context";
 import { useEntries } from "#/journal/entries/context";
 import { EntriesTrouble, hasTrouble } from "#/journal/entries/EntriesTrouble";
+import { entryDate } from "#/journal/entryDate";
+import { localFormat } from "#/lib/dates";
 import { useWindowEvent } from "#/lib/events";
 import { localeOf } from "#/lib/text";
 import { PixelDino } from "../frame/dino/PixelDino";
@@ -33,7 +35,7 @@ export function RecentEntries({ glow }: { glow: ClickGlow }) {
             <RecentEntryItem
               key={entry.id}
               entry={entry}
-              date={shortDate(new Date(entry.createdAt))}
+              date={shortDate(entryDate(entry))}
               isEditing={entry.id === editingId}
               glow={glow}
             />
@@ -58,11 +60,11 @@ export function RecentEntries({ glow }: { glow: ClickGlow }) {
 function shortDatesIn(lang: string): (date: Date) => string {
   const locale = localeOf(lang);
   const day = { day: "2-digit", month: "short" } as const;
-  const thisYear = new Intl.DateTimeFormat(locale, day);
-  const otherYears = new Intl.DateTimeFormat(locale, { ...day, year: "numeric" });
+  const thisYear = localFormat(locale, day);
+  const otherYears = localFormat(locale, { ...day, year: "numeric" });
   return (date) => {
     if (Number.isNaN(date.getTime())) return "";
-    return (date.getFullYear() === new Date().getFullYear() ? thisYear : otherYears).format(date);
+    return (date.getFullYear() === new Date().getFullYear() ? thisYear : otherYears)(date);
   };
 }
 

@@ -74,6 +74,15 @@ export function previousWeekStart(start: string): string {
   return localDayKey(addDays(dayFromKey(start), -7));
 }
 
+/**
+ * Writes moments as this device's clock and calendar show them. A formatter alone keeps the time zone in which
+ * it was made, and after a journey an open page would write two dates for one day.
+ */
+export function localFormat(locale: string, options: Intl.DateTimeFormatOptions): (date: Date) => string {
+  const format = new Intl.DateTimeFormat(locale, { ...options, timeZone: "UTC" });
+  return (date) => format.format(date.getTime() - date.getTimezoneOffset() * 60_000);
+}
+
 export interface PeriodInfo {
   month: string;
   week: string;

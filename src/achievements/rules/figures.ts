@@ -2,6 +2,7 @@ import { computeStreakStats } from "#/journal/figures/streaks";
 import { travelFigures } from "#/journal/figures/travelFigures";
 import type { JournalEntry } from "#/journal/entry";
 import { parseEntryContent } from "#/journal/entryContent";
+import { entryDate } from "#/journal/entryDate";
 import { wasWrittenThatDay } from "#/journal/writtenAt";
 import { localDayKey } from "#/lib/dates";
 
@@ -43,7 +44,7 @@ function factsOf(entry: JournalEntry): EntryFacts {
     images: media.filter(({ type }) => type === "image").length,
     date,
     time,
-    localDay: createdAt && localDayKey(new Date(createdAt)),
+    localDay: createdAt && localDayKey(entryDate(entry)),
     isReflectionByTag: tags.includes("weekly-reflection") || tags.includes("monthly-reflection"),
     wasWrittenThatDay: wasWrittenThatDay(entry),
   };

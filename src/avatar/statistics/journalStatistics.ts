@@ -1,6 +1,7 @@
 import { countWords } from "#/journal/countWords";
 import type { JournalEntry } from "#/journal/entry";
 import { parseEntryContent } from "#/journal/entryContent";
+import { entryDate } from "#/journal/entryDate";
 import { computeStreakStats } from "#/journal/figures/streaks";
 import { monthKey, weekKey } from "#/lib/dates";
 
@@ -91,7 +92,8 @@ export function journalStatistics(entries: readonly JournalEntry[], now = new Da
   const moodMonths = new Map(MONTH_MOODS.map((mood) => [mood as string, new Tally<string>()]));
   let earliest = Infinity;
 
-  for (const { content, media, mood, createdAt } of entries) {
+  for (const entry of entries) {
+    const { content, media, mood } = entry;
     const { text, gratitude } = extractEntryText(content);
     sums.totalWords += countWords(text);
     sums.gratefulForFriends += countGratitudeKeywordHits(gratitude, FRIEND_KEYWORDS);
@@ -102,7 +104,7 @@ export function journalStatistics(entries: readonly JournalEntry[], now = new Da
     }
     if (mood) moods.add(mood);
 
-    const created = new Date(createdAt);
+    const created = entryDate(entry);
     if (Number.isNaN(created.getTime())) continue;
     earliest = Math.min(earliest, created.getTime());
     const week = weekKey(created);

@@ -4,7 +4,7 @@ import type { JournalEntry } from "../entry";
 export type NewEntry = Partial<Omit<JournalEntry, "deletedAt">>;
 
 export interface EntriesValue {
-  /** What isn't in the trash, newest `createdAt` first. */
+  /** What isn't in the trash, the latest `entryDate` first. */
   entries: JournalEntry[];
   /** True until the first load has ended, and during every `loadEntries`. */
   loading: boolean;

@@ -7,6 +7,7 @@ import { sendWindowEvent } from "#/lib/events";
 import { betaTracking } from "#/lib/usageFlags";
 import { normalizeCoverImage } from "../covers/coverImage";
 import type { JournalEntry } from "../entry";
+import { entryDate } from "../entryDate";
 import type { EntriesValue } from "./context";
 
 export type EntriesState = Pick<EntriesValue, "entries" | "loading" | "error" | "isDamaged">;
@@ -47,7 +48,7 @@ export function createEntriesList(db: () => EntriesBridge) {
     const turn = ++asked;
     for (;;) {
       const before = changes;
-      const entries = readEntries((await db().getAllEntries()) ?? []);
+      const entries = newestFirst(readEntries((await db().getAllEntries()) ?? []));
       if (changes !== before) continue;
       if (turn > shown) {
         shown = turn;
@@ -195,7 +196,7 @@ export function createEntriesList(db: () => EntriesBridge) {
     searchEntries: async (query) => {
       if (!query.trim()) return loadEntries();
       try {
-        set({ entries: readEntries((await db().searchEntries(query)) ?? []) });
+        set({ entries: newestFirst(readEntries((await db().searchEntries(query)) ?? [])) });
       } catch (error) {
         console.error("Error searching:", error);
       }
@@ -209,10 +210,10 @@ export type EntriesList = ReturnType<typeof createEntriesList>;
 const isSameList = (a: JournalEntry[], b: JournalEntry[]): boolean =>
   a.length === b.length && a.every((entry, i) => entry === b[i]);
 
-/** By time value, not as texts: imported entries write their times in other ways. */
+/** By the calendar, not by the stored texts: imported entries write their times in other ways. */
 function newestFirst(entries: JournalEntry[]): JournalEntry[] {
   return entries
-    .map((entry) => ({ entry, time: Date.parse(entry.createdAt) || 0 }))
+    .map((entry) => ({ entry, time: entryDate(entry).getTime() || 0 }))
     .sort((a, b) => b.time - a.time)
     .map(({ entry }) => entry);
 }

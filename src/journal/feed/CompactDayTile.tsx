@@ -37,7 +37,7 @@ export const CompactDayTile = memo(function CompactDayTile({
   const { lang, t } = useLanguage();
   const press = useLongPress(actions.startDeleting, { ms: LONG_PRESS_MS, isActive: !isDeleting });
   const { form } = readingOf(entry).content;
-  const name = `${entryTitle(entry.title, t)}, ${formatFeedDateTime(entry.createdAt, lang)}`;
+  const name = `${entryTitle(entry.title, t)}, ${formatFeedDateTime(entry, lang)}`;
   return (
     <div
       {...press}

@@ -34,7 +34,7 @@ export function EntryCard({
   tourTarget,
 }: EntryCardProps) {
   const { lang } = useLanguage();
-  const { weekday, day } = formatDateBox(readDate(entry.createdAt), lang);
+  const { weekday, day } = formatDateBox(readDate(entry), lang);
   return (
     <article
       data-tone={tone}
@@ -80,7 +80,7 @@ export function EntryCard({
               {title}
             </Link>
           </h3>
-          <p className="text-small text-text-secondary">{formatFeedDateTime(entry.createdAt, lang)}</p>
+          <p className="text-small text-text-secondary">{formatFeedDateTime(entry, lang)}</p>
         </div>
         {children}
       </div>

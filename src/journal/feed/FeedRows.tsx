@@ -164,7 +164,7 @@ function MonthHeading({ date }: { date: Date | null }) {
   const { lang } = useLanguage();
   return (
     <h2 className="eyebrow flex items-center gap-4 pt-4 pb-3 text-text-secondary before:h-px before:grow before:bg-line after:h-px after:grow after:bg-line">
-      {date ? feedDateFormats(lang).month.format(date) : "—"}
+      {date ? feedDateFormats(lang).month(date) : "—"}
     </h2>
   );
 }

@@ -21,7 +21,7 @@ const holdsPicture = (content: unknown) =>
 /** The face of a day: its cover with the figure on it, or the figure alone. */
 export function FeedTile({ entry, form }: { entry: JournalEntry; form: EntryContent["form"] }) {
   const cover = useCoverImage(entry);
-  const day = readDate(entry.createdAt)?.getDate();
+  const day = readDate(entry)?.getDate();
   const title = shortTitle(entry.title);
   const dot = dotTone(entry);
   return (

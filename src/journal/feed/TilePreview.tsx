@@ -30,7 +30,7 @@ export function TilePreview({ entry, tile }: { entry: JournalEntry; tile: DOMRec
       style={{ width: WIDTH, left, ...place }}
     >
       <p className="truncate text-label font-semibold">{entryTitle(entry.title, t)}</p>
-      <p className="text-tiny text-text-secondary">{formatFeedDateTime(entry.createdAt, lang)}</p>
+      <p className="text-tiny text-text-secondary">{formatFeedDateTime(entry, lang)}</p>
       {text && <p className="line-clamp-3 text-text-secondary">{text}</p>}
       {tags.length > 0 && (
         <p className="truncate text-text-secondary">

@@ -33,5 +33,5 @@ function weeklyTitle(weekStart: unknown, { lang, t }: Language): string | undefi
   const start = dayFromKey(String(weekStart));
   if (Number.isNaN(start.getTime())) return undefined;
   const { shortDay } = feedDateFormats(lang);
-  return `${t("feed.weeklyReflection")}${colon(lang)} ${shortDay.format(start)} - ${shortDay.format(addDays(start, 6))}`;
+  return `${t("feed.weeklyReflection")}${colon(lang)} ${shortDay(start)} - ${shortDay(addDays(start, 6))}`;
 }

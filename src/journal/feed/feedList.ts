@@ -25,7 +25,7 @@ export const isFiltering = ({ text, year, month }: FeedFilter): boolean =>
   year !== null || month !== null || text.trim() !== "";
 
 export function toFeedItem(entry: JournalEntry): FeedItem {
-  const date = readDate(entry.createdAt);
+  const date = readDate(entry);
   return { entry, date, year: date?.getFullYear() ?? NaN, month: date?.getMonth() ?? NaN };
 }
 

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import type { JournalEntry } from "../entry";
 import { parseEntryContent } from "../entryContent";
 import { feedCardTitle } from "./feedCardTitle";
-import { formatDateBox, formatFeedDateTime } from "./feedDates";
+import { formatDateBox, formatFeedDateTime, readDate } from "./feedDates";
 import { createSearch, forgetReadings, readAhead, readingOf, readingProgress } from "./readings";
 import { averageRating, summaryLine } from "./summary";
 
@@ -65,11 +65,11 @@ test.each([
 ])("the average of %j is %d", (ratings, average) => expect(averageRating(ratings)).toBe(average));
 
 test("dates and titles in each language's way", () => {
-  const date = "2026-03-02T08:05:00";
+  const date = { createdAt: "2026-03-02T08:05:00" };
   expect(formatFeedDateTime(date, "en")).toBe("Monday, March 2 • 08:05 AM");
   expect(formatFeedDateTime(date, "fr")).toBe("lundi 2 mars • 08:05");
   expect(formatFeedDateTime(date, "de")).toBe("Montag, 2. März • 08:05");
-  expect(formatDateBox(new Date(date), "de")).toEqual({ weekday: "MO", day: "02" });
+  expect(formatDateBox(readDate(date), "de")).toEqual({ weekday: "MO", day: "02" });
 
   const texts = { "feed.monthNames": ["January", "February", "March"] } as Record<string, unknown>;
   const language = { lang: "de", t: ((key: string) => texts[key] ?? key) as never };

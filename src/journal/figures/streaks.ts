@@ -1,5 +1,6 @@
 import type { JournalEntry } from "#/journal/entry";
 import { addDays, localDayKey, startOfDay } from "#/lib/dates";
+import { type Dated, entryDate } from "../entryDate";
 import { type Written, wasWrittenThatDay } from "../writtenAt";
 
 export interface StreakStats {
@@ -20,7 +21,7 @@ function collectStreakDays(entries: readonly Written[]): ReadonlySet<string> {
   if (known) return known;
   const days = new Set<string>();
   for (const entry of entries) {
-    const created = new Date(entry.createdAt);
+    const created = entryDate(entry);
     if (!Number.isNaN(created.getTime()) && wasWrittenThatDay(entry)) days.add(localDayKey(created));
   }
   collected.set(entries, days);
@@ -91,16 +92,16 @@ export interface HeatmapDay {
 export function buildHeatmapGrid(
   weeks: number,
   streakDays: ReadonlySet<string>,
-  entries: readonly Pick<JournalEntry, "createdAt" | "mood">[],
+  entries: readonly (Dated & Pick<JournalEntry, "mood">)[],
   now = new Date(),
 ): HeatmapDay[][] {
   const today = localDayKey(now);
   const firstDay = addDays(startOfDay(now), 7 - now.getDay() - 7 * weeks);
   const moods = new Map<string, string>();
-  for (const { createdAt, mood } of entries) {
-    const created = new Date(createdAt);
+  for (const entry of entries) {
+    const created = entryDate(entry);
     if (created < firstDay) break;
-    if (mood) moods.set(localDayKey(created), mood);
+    if (entry.mood) moods.set(localDayKey(created), entry.mood);
   }
   return Array.from({ length: 7 }, (_, weekday) =>
     Array.from({ length: weeks }, (_, week) => {
