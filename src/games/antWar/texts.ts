@@ -222,7 +222,7 @@ const it: Texts = {
   notSaved: { title: "❌ Errore di salvataggio", message: "Non è stato possibile salvare la partita." },
   noSave: { title: "⚠️ Nessuna partita salvata", message: "Non è stata trovata alcuna partita salvata." },
   notLoaded: { title: "❌ Errore di caricamento", message: "Non è stato possibile caricare la partita." },
-  loaded: { title: "📂 Partita caricata", message: "Giorno {day} - Salvata il {date}" },
+  loaded: { title: "📂 Partita caricata", message: "Giorno {day} - Salvata: {date}" },
 };
 
 export const ANT_WAR_TEXTS = { de, en, es, fr, it };

@@ -34,7 +34,7 @@ const TEXTS = {
   it: {
     trash: "Cestino",
     untitled: "Senza titolo",
-    deleted: "Eliminata il",
+    deleted: "Eliminata:",
     restore: "Ripristina",
     locale: "it-IT",
   },

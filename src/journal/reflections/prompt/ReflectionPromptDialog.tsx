@@ -72,7 +72,7 @@ const TEXTS = {
     },
     weekly: {
       title: "Riflessione settimanale",
-      question: "È ora della tua riflessione! Vuoi ripensare alla settimana del {period}?",
+      question: "È ora della tua riflessione! Vuoi ripensare alla tua settimana ({period})?",
       no: "No, non questa settimana",
     },
     yes: "Sì, compila ora",
