@@ -1,10 +1,11 @@
 import { Volume2, VolumeX } from "lucide-react";
-import { type PointerEvent, useRef, useState } from "react";
+import { type PointerEvent, useEffect, useRef, useState } from "react";
 import { useLanguage } from "#/i18n/context";
 import { pick } from "#/lib/text";
 import type { AudioPlaybackValue } from "./context";
 
 const STEP = 0.1;
+const TRIAL = { volume: 0.5, ms: 100 };
 
 const TEXTS = {
   de: { volume: "Lautstärke", mute: "Ton aus", unmute: "Ton an" },
@@ -14,11 +15,24 @@ const TEXTS = {
   it: { volume: "Volume", mute: "Disattiva audio", unmute: "Attiva audio" },
 };
 
+/** On iPhones only the device's own buttons count: a page may set a volume, and a moment later it is gone. */
+function useKeepsVolume(): boolean {
+  const [keepsVolume, setKeepsVolume] = useState(false);
+  useEffect(() => {
+    const silent = new Audio();
+    silent.volume = TRIAL.volume;
+    const timer = setTimeout(() => setKeepsVolume(silent.volume === TRIAL.volume), TRIAL.ms);
+    return () => clearTimeout(timer);
+  }, []);
+  return keepsVolume;
+}
+
 /** The speaker mutes; the slider above it shows while the pointer or the focus is there. */
 export function VolumeControl({ player, className }: { player: AudioPlaybackValue; className: string }) {
   const { volume, muted, setVolume, toggleMute } = player;
   const texts = pick(useLanguage().lang, TEXTS);
   const track = useRef<HTMLDivElement>(null);
+  const keepsVolume = useKeepsVolume();
   const [isOpen, setIsOpen] = useState(false);
   const isHeld = useRef(false);
   const shown = muted ? 0 : volume;
@@ -40,7 +54,7 @@ export function VolumeControl({ player, className }: { player: AudioPlaybackValu
       onFocus={() => setIsOpen(true)}
       onBlur={close}
     >
-      {isOpen && (
+      {isOpen && keepsVolume && (
         <div
           role="slider"
           tabIndex={0}

@@ -188,6 +188,21 @@ test("the mini-player seeks, pauses, changes the volume, moves inside the window
   await expect.element(card).not.toBeInTheDocument();
 });
 
+test("where a set volume doesn't stay, as on iPhones, the speaker only mutes", async () => {
+  const set = vi.spyOn(HTMLMediaElement.prototype, "volume", "set");
+  set.mockImplementation(function volume(this: HTMLMediaElement, given: number) {
+    Object.defineProperty(this, "volume", { value: given, configurable: true });
+    setTimeout(() => Reflect.deleteProperty(this, "volume"));
+  });
+  await play("long");
+  // By then the player has tried it.
+  await expect.poll(() => player.currentTime).toBeGreaterThan(0.3);
+  await page.getByRole("button", { name: "Ton aus" }).click();
+  await expect.element(page.getByRole("button", { name: "Ton an" })).toHaveFocus();
+  await expect.element(page.getByRole("slider", { name: "Lautstärke" })).not.toBeInTheDocument();
+  set.mockRestore();
+});
+
 test("times and titles", () => {
   expect([0, 75, 600].map(formatMinutesSeconds)).toEqual(["0:00", "1:15", "10:00"]);
   expect([0, -5, Infinity, Number.NaN, 59.9, 65, 3600].map(formatPlaybackTime)).toEqual([
