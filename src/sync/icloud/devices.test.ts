@@ -4,6 +4,7 @@ import { EntryChangedError } from "#/bridge/entryChanged";
 import type { JournalEntry } from "#/journal/entry";
 import { createContainer, createSyncedDevice, type SyncedDevice } from "../../../tests/syncDevices";
 import { mediaName } from "./media";
+import type { ICloudSyncState } from "./records";
 
 /** The same password gives the same key; to derive it each time would take most of the test. */
 vi.mock("#/lib/crypto/pbkdf2", async (importOriginal) => {
@@ -42,6 +43,11 @@ function comparable(entry: JournalEntry) {
     media: entry.media?.map(mediaName) ?? [],
   };
 }
+
+/** What a device has noted of its sync. */
+const stateOf = ({ records }: SyncedDevice) =>
+  JSON.parse(records.get("qb_icloud_sync_state") ?? "{}") as Partial<ICloudSyncState>;
+
 const journalOf = async (device: SyncedDevice) =>
   (await device.db().getAllEntries(true))
     .map(comparable)
@@ -99,7 +105,11 @@ async function play(count: number, isLate: boolean, pauses: number[], actions: A
   /** The latest stamp that any device gave an entry, as long as nothing was wiped. */
   const latest = new Map<string, string>();
   /** What restored backups hold, until somebody writes it anew. */
-  const restored = new Map<string, JournalEntry>();
+  const restored = new Map<string, { entry: JournalEntry; by: SyncedDevice; at: string }>();
+  /** Joining anew, a device takes what arrives later for newer. */
+  const forgetRestored = (by: SyncedDevice) => {
+    for (const [id, each] of restored) if (each.by === by) restored.delete(id);
+  };
   let hasWrongClock = false;
   let restores = 0;
   let isMetaLost = false;
@@ -184,9 +194,7 @@ async function play(count: number, isLate: boolean, pauses: number[], actions: A
       const backup = backups.get(device);
       if (!backup || device.space.refuseWrites) return;
       // What no other device has had yet is gone with the journal.
-      const { entries: sent = {} } = JSON.parse(device.records.get("qb_icloud_sync_state") ?? "{}") as {
-        entries?: Record<string, string>;
-      };
+      const { entries: sent = {} } = stateOf(device);
       const isThere = ({ id, updatedAt }: JournalEntry) => !isLate && sent[id] === updatedAt;
       const kept = all
         .filter(isThere)
@@ -196,23 +204,17 @@ async function play(count: number, isLate: boolean, pauses: number[], actions: A
       await device.restore(backup);
       isWiped = true;
       restores++;
+      const { restoredAt } = stateOf(device);
       // Who joins later with an old backup takes the newer texts.
-      if (!device.engine().isICloudSyncEnabled()) restored.clear();
-      else for (const entry of backup.entries) restored.set(entry.id, entry);
+      if (!restoredAt) restored.clear();
+      else for (const entry of backup.entries) restored.set(entry.id, { entry, by: device, at: restoredAt });
     } else if (what === "reset") {
-      restored.clear();
       await device.engine().resetICloudSyncData();
       isWiped = true;
     } else if (what === "beginReset") {
       isWiped = true;
-      running.push(
-        device
-          .engine()
-          .resetICloudSyncData()
-          .finally(() => restored.clear()),
-      );
+      running.push(device.engine().resetICloudSyncData());
     } else if (what === "dieInReset" || what === "tearMarker") {
-      restored.clear();
       // Everybody else is at it meanwhile.
       if (what === "tearMarker") device.page().line.tears = "control";
       running.push(device.engine().resetICloudSyncData());
@@ -233,6 +235,7 @@ async function play(count: number, isLate: boolean, pauses: number[], actions: A
       isMetaLost = true;
       // The check file is lost, and whoever writes it anew dies.
       device.folder.delete("meta.json");
+      forgetRestored(device);
       await device.engine().disableICloudSync();
       device.page().line.tears = "control";
       await device.engine().enableICloudSync("secret");
@@ -241,8 +244,7 @@ async function play(count: number, isLate: boolean, pauses: number[], actions: A
       device.clock.offset = (which - 2) * HOUR_MS + who * 13;
       hasWrongClock = true;
     } else if (what === "offOn") {
-      // Joining anew, it takes what arrives later for newer.
-      restored.clear();
+      forgetRestored(device);
       await device.engine().disableICloudSync();
       pass(ms);
       await join(device);
@@ -317,9 +319,11 @@ async function play(count: number, isLate: boolean, pauses: number[], actions: A
   expect(lost.map(({ word, by }) => `${word} by ${by.name}`)).toEqual([]);
   // Clocks that differ by hours can't tell which restore was the later one, nor what arrives after it.
   const isOpen = hasWrongClock && (isLate || restores > 1);
-  for (const { id, content, deletedAt } of isOpen ? [] : restored.values()) {
-    const now = first?.find((entry) => entry.id === id);
-    expect([now?.content, !now?.deletedAt]).toEqual([content, !deletedAt]);
+  for (const { entry, at } of isOpen ? [] : restored.values()) {
+    // A reset that ended later has wiped it, also one that had begun before.
+    if (at <= container.reset.at) continue;
+    const now = first?.find(({ id }) => id === entry.id);
+    expect([now?.content, !now?.deletedAt]).toEqual([entry.content, !entry.deletedAt]);
   }
   for (const entry of first ?? []) {
     if (!isWiped) expect(entry.updatedAt! >= (latest.get(entry.id!) ?? "")).toBe(true);
