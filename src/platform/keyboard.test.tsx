@@ -22,6 +22,22 @@ test("on an iPhone the page makes room for the keyboard once, and takes it back"
   expect(page.style.paddingBottom).toBe("8px");
 });
 
+test("in a field taller than half the page, the line that was pressed comes up from under an iPhone's keyboard", async () => {
+  const { page } = writeIn('<textarea style="height:90vh"></textarea>');
+  page.style.height = "100vh";
+  const scrolled = vi.spyOn(page, "scrollBy").mockImplementation(() => undefined);
+  const avoidance = createKeyboardAvoidance(false);
+  avoidance.onPress(innerHeight - 310);
+  avoidance.onShow(300);
+  await expect.poll(() => scrolled.mock.calls.length).toBe(1);
+  // The next change of the keyboard finds it where it belongs.
+  avoidance.onShow(320);
+  await expect.poll(() => page.style.paddingBottom).toBe("344px");
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  expect(scrolled).toHaveBeenCalledOnce();
+  avoidance.onHide();
+});
+
 test("on Android only the class changes, and a very tall field stays where it is", async () => {
   const { page, field, scrolled } = writeIn('<textarea style="height:90vh"></textarea>');
   const avoidance = createKeyboardAvoidance(true);

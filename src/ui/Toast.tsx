@@ -21,7 +21,7 @@ export function Toast({ children, tone = "calm", icon, onDismiss, dismissLabel =
     <div
       role={tone === "failure" ? "alert" : "status"}
       className={classNames(
-        "fixed inset-x-4 bottom-[calc(env(safe-area-inset-bottom)+6.5rem+var(--corner-taken,0px))] z-50 mx-auto flex max-w-md animate-rise items-center gap-3",
+        "fixed inset-x-4 bottom-[calc(max(env(safe-area-inset-bottom)+6.5rem,var(--keyboard-height,0px)+5rem)+var(--corner-taken,0px))] z-50 mx-auto flex max-w-md animate-rise items-center gap-3",
         "card bg-bg-50 px-4 py-3 text-label shadow-float md:right-6 md:bottom-[calc(1.5rem+var(--corner-taken,0px))] md:left-auto md:mx-0",
         tone === "failure" && "border-danger",
       )}

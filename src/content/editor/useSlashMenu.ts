@@ -1,4 +1,5 @@
 import { type KeyboardEvent, type RefObject, useRef, useState } from "react";
+import { visibleBottom } from "#/platform/keyboard";
 import type { MenuPosition } from "./SlashCommandMenu";
 import { findTypedSlash, followSlash, removeSlashText, type TypedSlash } from "./slashText";
 
@@ -17,9 +18,8 @@ function positionAt({ node, offset }: TypedSlash, box: HTMLElement): MenuPositio
   const frame = box.getBoundingClientRect();
   const width = frame.width || MENU.width;
   const left = Math.min(Math.max(0, slash.left - frame.left), Math.max(0, width - MENU.width));
-  const { offsetTop = 0, height = innerHeight } = visualViewport ?? {};
-  const below = offsetTop + height - slash.bottom - 2 * MENU.gap;
-  const above = slash.top - offsetTop - 2 * MENU.gap;
+  const below = visibleBottom() - slash.bottom - 2 * MENU.gap;
+  const above = slash.top - (visualViewport?.offsetTop ?? 0) - 2 * MENU.gap;
   const isBelow = below >= ENOUGH || below >= above;
   const maxHeight = Math.min(MENU.height, isBelow ? below : above);
   return isBelow
