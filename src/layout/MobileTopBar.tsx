@@ -70,7 +70,7 @@ export function MobileTopBar() {
       <div
         role="presentation"
         className={classNames(
-          "fixed top-[calc(8px+env(safe-area-inset-top))] left-3 z-40 flex rounded-full border border-line bg-slate-900/80 shadow-float backdrop-blur-xl transition duration-200 in-data-[theme=light]:bg-white/85",
+          "fixed top-[calc(8px+env(safe-area-inset-top))] left-[calc(12px+env(safe-area-inset-left))] z-40 flex rounded-full border border-line bg-slate-900/80 shadow-float backdrop-blur-xl transition duration-200 in-data-[theme=light]:bg-white/85",
           isInTheWay &&
             "pointer-events-none -translate-y-4 opacity-0 has-focus-visible:pointer-events-auto has-focus-visible:translate-y-0 has-focus-visible:opacity-100",
         )}
@@ -122,7 +122,7 @@ export function MobileTopBar() {
       <p
         role="status"
         className={classNames(
-          "pointer-events-none fixed top-[calc(56px+env(safe-area-inset-top))] left-3 z-40 rounded-small bg-text-primary px-3 py-1.5 text-small font-semibold text-text-inverse transition duration-250",
+          "pointer-events-none fixed top-[calc(56px+env(safe-area-inset-top))] left-[calc(12px+env(safe-area-inset-left))] z-40 rounded-small bg-text-primary px-3 py-1.5 text-small font-semibold text-text-inverse transition duration-250",
           !(bar.isExpanded && bar.isHintVisible) && "-translate-y-1 opacity-0",
         )}
       >
@@ -131,7 +131,10 @@ export function MobileTopBar() {
       {isCalendarOpen && (
         <CalendarPopover
           label={t("sidebar.calendarTooltip")}
-          style={{ top: "calc(60px + env(safe-area-inset-top))", left: 12 }}
+          style={{
+            top: "calc(60px + env(safe-area-inset-top))",
+            left: "calc(12px + env(safe-area-inset-left))",
+          }}
           onClose={() => setIsCalendarOpen(false)}
           entries={entries}
           lang={lang}

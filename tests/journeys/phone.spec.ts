@@ -1,8 +1,11 @@
+import type { Page } from "playwright/test";
 import shellConfig from "../../capacitor.config.json" with { type: "json" };
 import { installPhoneShell } from "../fakes/phoneShell";
 import { expect, openJournal, test } from "./journey";
 
 test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
+
+const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name });
 
 test("no reminder wants to the minute what Android doesn't allow: it would open its settings", async ({
   page,
@@ -42,4 +45,30 @@ test("on an iPhone the line that is being written stays above the keyboard, and 
   const last = (await page.getByText("The last one").boundingBox())!;
   expect(last.y + last.height).toBeLessThanOrEqual((await clip.boundingBox())!.y);
   expect(last.y).toBeGreaterThan(100);
+});
+
+test("on its side, the phone's notch covers nothing of the journal and the Safe", async ({
+  page,
+  context,
+}) => {
+  const notch = 47;
+  const session = await context.newCDPSession(page);
+  await session.send("Emulation.setSafeAreaInsetsOverride", { insets: { left: notch, leftMax: notch } });
+  await page.setViewportSize({ width: 844, height: 390 });
+  const firstEdge = (place: string) =>
+    page
+      .locator(`${place} :is(a, button, h1, input)`)
+      .evaluateAll((all) =>
+        Math.min(
+          ...all.filter((one) => one.checkVisibility()).map((one) => one.getBoundingClientRect().left),
+        ),
+      );
+  await openJournal(page, "/#/feed");
+  expect(await firstEdge("#root")).toBeGreaterThanOrEqual(notch);
+  await button(page, "Close the sidebar").dispatchEvent("click");
+  await expect.poll(() => firstEdge("main")).toBeLessThan(200);
+  expect(await firstEdge("main")).toBeGreaterThanOrEqual(notch);
+  await page.evaluate(() => void (location.hash = "/safe"));
+  await expect(button(page, "New Note")).toBeVisible();
+  expect(await firstEdge("main")).toBeGreaterThanOrEqual(notch);
 });

@@ -123,7 +123,10 @@ export function NotesPane({ onClose, openSettings }: NotesPaneProps) {
 
   return (
     <SafeWindowContext value={value}>
-      <main data-safe-tour="welcome" className="flex h-dvh bg-bg-900 text-text-primary">
+      <main
+        data-safe-tour="welcome"
+        className="flex h-dvh bg-bg-900 pr-[env(safe-area-inset-right)] pl-[env(safe-area-inset-left)] text-text-primary"
+      >
         <NoteList
           onClose={() =>
             void notes.mayLeave().then((mayLeave) => mayLeave && (notes.forgetTyped(), onClose()))
