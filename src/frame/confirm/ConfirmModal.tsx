@@ -11,6 +11,7 @@ interface ConfirmModalProps extends ConfirmOptions {
   isOpen: boolean;
   onConfirm: () => void;
   onCancel: () => void;
+  onPutAway: () => void;
 }
 
 const TEXTS = {
@@ -31,6 +32,7 @@ export function ConfirmModal({
   cancelText,
   onConfirm,
   onCancel,
+  onPutAway,
 }: ConfirmModalProps) {
   const { lang, t } = useLanguage();
   const confirmButton = useRef<HTMLButtonElement>(null);
@@ -49,7 +51,7 @@ export function ConfirmModal({
   return (
     <Dialog
       title={title ?? pick(lang, TEXTS).title}
-      onClose={onCancel}
+      onClose={onPutAway}
       onKeyDown={answerByEnter}
       firstFocus={confirmButton}
       layer={LAYERS.confirm}

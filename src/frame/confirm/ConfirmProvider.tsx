@@ -41,6 +41,10 @@ export function ConfirmProvider({ children }: { children: ReactNode }) {
         {...question?.options}
         onConfirm={answerWith(true)}
         onCancel={answerWith(false)}
+        onPutAway={() => {
+          question?.options.onPutAway?.();
+          answerWith(false)();
+        }}
       />
     </ConfirmContext>
   );

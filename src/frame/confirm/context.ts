@@ -9,6 +9,11 @@ export interface ConfirmOptions {
   note?: string;
   confirmText?: string;
   cancelText?: string;
+  /**
+   * Hears that somebody put the question away by Escape, a press beside it or the phone's Back. That means "no", too,
+   * and here it can be told from the button, where that one throws something away.
+   */
+  onPutAway?: () => void;
 }
 
 /** True when the user said yes. */

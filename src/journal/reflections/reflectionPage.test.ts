@@ -9,7 +9,7 @@ import type { NewEntry } from "../entries/context";
 import { createSaveQueue } from "../writing/saveQueue";
 import { averageOf } from "./areas";
 import { readAddress, withId } from "./reflectionAddress";
-import { createReflectionPage } from "./reflectionPage";
+import { createReflectionPage, type ReflectionPageWorld } from "./reflectionPage";
 import { REFLECTION_KIND } from "./reflectionKind";
 
 const settle = async () => {
@@ -59,7 +59,7 @@ async function openPage(path: string, stored: NewEntry[] = [], memory = createMe
       history.pop();
       arrive();
     },
-    confirmSave: vi.fn(async () => true),
+    confirmSave: vi.fn<ReflectionPageWorld["confirmSave"]>(async () => "save"),
   };
   const page = createReflectionPage(world);
   const close = entries.open();
@@ -320,15 +320,21 @@ test("the weekly reflection asks, and goes where the click led once the save wor
   expect(await stored()).toHaveLength(1);
 });
 
-test("the monthly check asks: Save stays, everything else goes back without the input", async () => {
-  const { page, address, stored, confirmSave } = await openPage("/reflection/monthly");
+test("the monthly check asks: only Discard goes back without the input", async () => {
+  const { page, state, address, stored, confirmSave } = await openPage("/reflection/monthly");
   page.change({ notes: "One" });
   await page.leave("/feed");
   await settle();
   expect(address()).toMatch(/^\/reflection\/monthly\?id=/);
   page.unlock();
   page.change({ notes: "Two" });
-  confirmSave.mockResolvedValue(false);
+  confirmSave.mockResolvedValue("stay");
+  await page.leave("/feed");
+  expect([address(), state().content]).toMatchObject([
+    expect.stringMatching("^/reflection/monthly"),
+    { notes: "Two" },
+  ]);
+  confirmSave.mockResolvedValue("discard");
   await page.leave("/feed");
   await settle();
   expect(address()).toBe("/");

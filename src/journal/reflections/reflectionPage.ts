@@ -29,8 +29,8 @@ export interface ReflectionPageWorld {
   interrupted: { id?: string };
   go: (path: string) => void;
   back: () => void;
-  /** The monthly check's question about unsaved input: true for Save, false for everything else. */
-  confirmSave: () => Promise<boolean>;
+  /** The monthly check's question about unsaved input. */
+  confirmSave: () => Promise<"save" | "discard" | "stay">;
 }
 
 export interface ReflectionPageState {
@@ -306,12 +306,10 @@ export function createReflectionPage(world: ReflectionPageWorld) {
       if (sheet.fields.__mode === "weekly") {
         return set(asked, { isAskingToLeave: true, leavingTo: path });
       }
-      const isToSave = await world.confirmSave();
+      const answer = await world.confirmSave();
       if (asked !== opening) return;
-      if (isToSave) {
-        await save();
-        return;
-      }
+      if (answer === "save") await save();
+      if (answer !== "discard") return;
       discard();
       world.back();
     },

@@ -55,11 +55,15 @@ export function useReflectionPage(): ReflectionPageValue {
       },
       confirmSave: () => {
         const { unsavedTitle, unsaved, save, discard } = latest.current.texts;
-        return latest.current.confirm({
-          title: unsavedTitle,
-          message: unsaved,
-          confirmText: save,
-          cancelText: discard,
+        return new Promise((answer) => {
+          const asked = latest.current.confirm({
+            title: unsavedTitle,
+            message: unsaved,
+            confirmText: save,
+            cancelText: discard,
+            onPutAway: () => answer("stay"),
+          });
+          void asked.then((isToSave) => answer(isToSave ? "save" : "discard"));
         });
       },
     }),
