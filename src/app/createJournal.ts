@@ -3,6 +3,7 @@ import { letWritingPageSave } from "#/frame/letPageSave";
 import { onWindowEvent } from "#/lib/events";
 import { createUpdateFlow } from "#/updates/updateFlow";
 import { createUpdateState } from "#/updates/updateState";
+import { installBackButton } from "./backButton";
 import { installAppLifecycle, registerGameController } from "./closing/appLifecycle";
 import { createClosing } from "./closing/closeJournal";
 import { createCountdown } from "./closing/countdown";
@@ -50,6 +51,7 @@ export function createJournal() {
       updateFlow.hearHost();
       followHost(journal);
       installAppLifecycle(() => journal.get().settings);
+      installBackButton(journal);
       registerGameController(createGameController(journal));
       startServices();
     },

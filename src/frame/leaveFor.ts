@@ -3,8 +3,9 @@ import { letWritingPageSave } from "./letPageSave";
 
 type Navigate = (path: string, options?: NavigateOptions) => unknown;
 
-const changeAddress: Navigate = (path) => {
-  location.hash = path;
+const changeAddress: Navigate = (path, options) => {
+  if (options?.replace) location.replace(`#${path}`);
+  else location.hash = path;
 };
 let navigate = changeAddress;
 

@@ -37,7 +37,9 @@ export function CalendarColorMenu({ position, isColorful, onChange, onClose }: C
       if (!menu.current?.contains(event.target as Node)) latestClose.current();
     };
     const onKey = (event: KeyboardEvent) => {
-      if (event.key === "Escape") latestClose.current();
+      if (event.key !== "Escape") return;
+      event.preventDefault();
+      latestClose.current();
     };
     window.addEventListener("click", onPress);
     window.addEventListener("contextmenu", onPress, true);

@@ -1,11 +1,12 @@
 import { Ellipsis, House, type LucideIcon, Newspaper, SquarePen, Trophy } from "lucide-react";
 import { type CSSProperties, useLayoutEffect, useRef, useState } from "react";
-import { useLocation, useNavigate } from "react-router";
+import { useLocation } from "react-router";
 import { useLanguage } from "#/i18n/context";
 import type { TextKey } from "#/i18n/texts";
 import { useWindowEvent } from "#/lib/events";
 import { classNames } from "#/ui/classNames";
 import { MoreSheet } from "./MoreSheet";
+import { useGoTo } from "./useGoTo";
 
 interface MobileTab {
   path: string;
@@ -29,7 +30,7 @@ const isActive = (path: string, current: string) =>
 export function MobileTabBar() {
   const { t } = useLanguage();
   const { pathname } = useLocation();
-  const navigate = useNavigate();
+  const goTo = useGoTo();
   const [isSheetOpen, setIsSheetOpen] = useState(false);
   useWindowEvent("close-mobile-more", () => setIsSheetOpen(false));
 
@@ -63,7 +64,7 @@ export function MobileTabBar() {
             isActive={i === activeIndex}
             data-nav-path={path}
             aria-current={i === activeIndex ? "page" : undefined}
-            onClick={() => void navigate(path)}
+            onClick={() => goTo(path)}
           />
         ))}
         <TabButton

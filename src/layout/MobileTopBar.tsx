@@ -22,6 +22,7 @@ import { CalendarPopover } from "./calendar/CalendarPopover";
 import { jumpToCalendarDate } from "./calendar/jumpToCalendarDate";
 import { leaveFor } from "../frame/leaveFor";
 import { useTheme } from "../frame/theme/context";
+import { useGoTo } from "./useGoTo";
 import { useScrolledAway } from "./useScrolledAway";
 import { rememberThemeHold, useTopBarTimers } from "./useTopBarTimers";
 
@@ -44,6 +45,7 @@ export function MobileTopBar() {
   const texts = pick(lang, TEXTS);
   const { entries } = useEntries();
   const navigate = useNavigate();
+  const goTo = useGoTo();
   const toggle = useRef<HTMLButtonElement>(null);
   const group = useRef<HTMLDivElement>(null);
   const [isCalendarOpen, setIsCalendarOpen] = useState(false);
@@ -100,7 +102,7 @@ export function MobileTopBar() {
               icon={LockKeyhole}
               aria-label={t("sidebar.safeTooltip")}
               data-nav-path="/safe"
-              onClick={() => void navigate("/safe")}
+              onClick={() => goTo("/safe")}
             />
             <BarButton
               icon={CalendarDays}
@@ -113,7 +115,7 @@ export function MobileTopBar() {
               aria-label={t("sidebar.newEntryTooltip")}
               data-nav-path="/journal"
               className="bg-accent text-on-accent"
-              onClick={() => void navigate("/journal")}
+              onClick={() => goTo("/journal")}
             />
             <ThemeButton isHome={isHome} onHold={bar.hideHint} />
           </div>

@@ -1,11 +1,11 @@
 import { Gamepad2, Info, type LucideIcon, Settings, X } from "lucide-react";
 import { useEffect, useRef, useState } from "react";
 import { createPortal } from "react-dom";
-import { useNavigate } from "react-router";
 import { useLanguage } from "#/i18n/context";
 import { sendWindowEvent } from "#/lib/events";
 import { Button } from "#/ui/Button";
 import { useModalFocus } from "#/ui/useModalFocus";
+import { useGoTo } from "./useGoTo";
 
 const CLOSE_MS = 250;
 
@@ -34,7 +34,7 @@ interface SheetEntry {
 
 function Sheet({ isOpen, onClose }: MoreSheetProps) {
   const { t } = useLanguage();
-  const navigate = useNavigate();
+  const goTo = useGoTo();
   const panel = useRef<HTMLDivElement>(null);
   useModalFocus(panel, { onClose, firstFocus: panel });
 
@@ -45,7 +45,7 @@ function Sheet({ isOpen, onClose }: MoreSheetProps) {
   ];
   const choose = ({ path }: SheetEntry) => {
     onClose();
-    if (path) void navigate(path);
+    if (path) goTo(path);
     else sendWindowEvent("open-boredom-modal");
   };
   return (

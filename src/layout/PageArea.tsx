@@ -6,6 +6,7 @@ import { usePageFocus } from "./usePageFocus";
 /** The page stays and only gets another address: a new entry that was saved has one of its own. */
 const isSamePage = (before: Location, now: Location, step: NavigationType) =>
   step === NavigationType.Replace &&
+  now.pathname + now.search !== before.pathname + before.search &&
   (now.pathname === before.pathname || now.pathname.startsWith(`${before.pathname}/`));
 
 interface PageAreaProps {

@@ -1,5 +1,6 @@
 import { type ReactNode, type RefObject, useId, useRef } from "react";
 import { createPortal } from "react-dom";
+import { isBackKey } from "#/lib/backKey";
 import { classNames } from "./classNames";
 import { useModalFocus } from "./useModalFocus";
 import { useOverlayRoot } from "./overlayRoot";
@@ -23,6 +24,8 @@ interface DialogProps {
   closesOnEscape?: boolean;
   /** Off for a dialog that a press beside it must not close. */
   closesOnPressBeside?: boolean;
+  /** A phone's Back asks for this. It is no stray key: without this it closes whatever a press beside the dialog closes. */
+  onBack?: () => void;
   /** The heading; it names the dialog. */
   title?: ReactNode;
   /** Names a dialog that shows no heading. */
@@ -46,6 +49,7 @@ export function Dialog({
   onClose,
   closesOnEscape = true,
   closesOnPressBeside = true,
+  onBack = closesOnPressBeside ? onClose : undefined,
   title,
   label,
   firstFocus,
@@ -58,7 +62,11 @@ export function Dialog({
   const titleId = useId();
   const overlayRoot = useOverlayRoot();
   const panel = useRef<HTMLDivElement>(null);
-  useModalFocus(panel, { onClose: closesOnEscape ? onClose : undefined, onKeyDown, firstFocus });
+  const hearKey = (event: KeyboardEvent) => {
+    if (onBack && isBackKey(event) && !event.defaultPrevented) onBack();
+    else onKeyDown?.(event);
+  };
+  useModalFocus(panel, { onClose: closesOnEscape ? onClose : undefined, onKeyDown: hearKey, firstFocus });
 
   return createPortal(
     <div

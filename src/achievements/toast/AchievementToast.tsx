@@ -88,7 +88,11 @@ function usePhases(onClose: () => void) {
   }, []);
   // It may lie over what somebody has reached by keys.
   useEffect(() => {
-    const listener = ({ key }: KeyboardEvent) => key === "Escape" && !isModalOpen() && close();
+    const listener = (event: KeyboardEvent) => {
+      if (event.key !== "Escape" || isModalOpen()) return;
+      event.preventDefault();
+      close();
+    };
     document.addEventListener("keydown", listener);
     return () => document.removeEventListener("keydown", listener);
   }, []);

@@ -73,7 +73,7 @@ interface ThemeScheduleDialogProps {
   onClose: () => void;
 }
 
-/** When the journal turns dark and light by itself. Only its button closes it. */
+/** When the journal turns dark and light by itself. Only its button closes it, and a phone's Back. */
 export function ThemeScheduleDialog({
   isCalendarColorful,
   onCalendarColorfulChange,
@@ -93,7 +93,7 @@ export function ThemeScheduleDialog({
     }
   };
   return (
-    <Dialog title={texts.title}>
+    <Dialog title={texts.title} onBack={onClose}>
       <div className="mt-5 flex flex-col gap-5">
         <SwitchRow
           name={texts.auto}

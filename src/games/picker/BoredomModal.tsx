@@ -21,7 +21,10 @@ interface BoredomModalProps {
   onPlayAntSim: () => void;
 }
 
-/** The game picker. Only its own buttons close it: it comes up by itself, under whatever is being pressed. */
+/**
+ * The game picker. It comes up by itself, under whatever is being pressed: only its own buttons close it, and the
+ * phone's Back.
+ */
 export function BoredomModal({ onClose, ...play }: BoredomModalProps) {
   const { t } = useLanguage();
   const { hasAchievement } = useAchievements();
@@ -55,6 +58,7 @@ export function BoredomModal({ onClose, ...play }: BoredomModalProps) {
       layer={LAYERS.game}
       closesOnEscape={false}
       closesOnPressBeside={false}
+      onBack={leave}
       width="4xl"
       // A key pressed just when it comes up by itself must not start a game.
       firstFocus={heading}

@@ -13,7 +13,9 @@ export function useDeleteMode() {
     if (!isDeleting) return;
     const end = () => setIsDeleting(false);
     const endByKey = (event: KeyboardEvent) => {
-      if (event.key === "Escape") end();
+      if (event.key !== "Escape") return;
+      event.preventDefault();
+      end();
     };
     document.addEventListener("click", end);
     document.addEventListener("keydown", endByKey);

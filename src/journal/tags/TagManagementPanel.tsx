@@ -3,6 +3,7 @@ import { useCallback, useEffect, useState } from "react";
 import { api } from "#/bridge/api";
 import type { TagUsage } from "#/bridge/contract/journal";
 import { useLanguage } from "#/i18n/context";
+import { isBackKey } from "#/lib/backKey";
 import { sendWindowEvent } from "#/lib/events";
 import { pick } from "#/lib/text";
 import { Button } from "#/ui/Button";
@@ -207,6 +208,7 @@ interface RenameFieldProps {
 
 function RenameField({ text, onChange, onConfirm, onCancel }: RenameFieldProps) {
   const { t } = useLanguage();
+  const [before] = useState(text);
   return (
     <>
       <input
@@ -217,7 +219,10 @@ function RenameField({ text, onChange, onConfirm, onCancel }: RenameFieldProps) 
         onChange={(event) => onChange(event.target.value)}
         onKeyDown={(event) => {
           if (event.key === "Enter") onConfirm();
-          if (event.key === "Escape") onCancel();
+          if (event.key !== "Escape") return;
+          event.preventDefault();
+          // Whoever goes back hasn't given up what they typed.
+          if (text === before || !isBackKey(event)) onCancel();
         }}
         className="field min-w-0 py-2"
       />

@@ -1,6 +1,7 @@
 import { Check, Pencil, X } from "lucide-react";
 import { useEffect, useRef, useState } from "react";
 import { useLanguage } from "#/i18n/context";
+import { isBackKey } from "#/lib/backKey";
 import { pick } from "#/lib/text";
 import { NOT_SAVED } from "#/settings/notSaved";
 import { Button } from "#/ui/Button";
@@ -74,8 +75,11 @@ export function NameEditor({ name, texts, onClose }: NameEditorProps) {
           ref={field}
           value={draft}
           onChange={({ target }) => setDraft(target.value)}
-          onKeyDown={({ key }) => {
-            if (key === "Escape") onClose();
+          onKeyDown={(event) => {
+            if (event.key !== "Escape") return;
+            event.preventDefault();
+            // Whoever goes back hasn't given up what they typed.
+            if (draft === name || !isBackKey(event)) onClose();
           }}
           placeholder={t("profile.namePlaceholder")}
           aria-label={t("profile.name")}

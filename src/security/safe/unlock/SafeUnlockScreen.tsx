@@ -151,7 +151,9 @@ function useEscape(leave: () => void, isCovered: () => boolean): void {
   const latest = useLatest({ leave, isCovered });
   useEffect(() => {
     const listener = (event: KeyboardEvent) => {
-      if (event.key === "Escape" && !latest.current.isCovered()) latest.current.leave();
+      if (event.key !== "Escape" || latest.current.isCovered()) return;
+      event.preventDefault();
+      latest.current.leave();
     };
     // Dialogs keep the key to themselves: it is heard on its way down to them.
     window.addEventListener("keydown", listener, { capture: true });

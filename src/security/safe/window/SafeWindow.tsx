@@ -8,7 +8,8 @@ import { SafeNotesPopup } from "./SafeNotesPopup";
 
 /** A desktop host gives the Safe a window of its own; everywhere else it has taken the journal's place. */
 function leaveSafe(): void {
-  if (isPhone()) void leaveFor("/");
+  // The way back from there doesn't lead into the Safe again.
+  if (isPhone()) void leaveFor("/", { replace: true });
   else window.close();
 }
 
