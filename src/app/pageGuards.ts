@@ -10,10 +10,13 @@ const isInside = (target: EventTarget | null, selector: string) =>
 const DOUBLE_PRESS_MS = 500;
 const FINGER_PX = 30;
 
-/** The dialog that a press reaches, also beside its panel. */
-const dialogAt = (target: EventTarget | null): Element | null =>
+/**
+ * What a press answers: a dialog, also when it lies beside its panel, or something in the page that unfolds under the
+ * finger or can't be taken back. Every dangerous `Button` is marked as such.
+ */
+const questionAt = (target: EventTarget | null): Element | null =>
   target instanceof Element
-    ? (target.closest("[role=dialog]") ?? target.querySelector(":scope > [role=dialog]"))
+    ? (target.closest("[role=dialog], [data-deliberate]") ?? target.querySelector(":scope > [role=dialog]"))
     : null;
 
 /** Whoever presses twice or more by habit means what was there first, not the question that has opened under the finger. */
@@ -28,11 +31,11 @@ function ignoreHabitualPresses(): void {
       const { timeStamp: at, clientX: x, clientY: y } = event;
       const isHabit = at - last.at < DOUBLE_PRESS_MS && Math.hypot(x - last.x, y - last.y) < FINGER_PX;
       last = { at, x, y };
-      const dialog = dialogAt(event.target);
-      if (isHabit && dialog && dialog !== meant) {
+      const question = questionAt(event.target);
+      if (isHabit && question && question !== meant) {
         event.preventDefault();
         event.stopPropagation();
-      } else meant = dialog;
+      } else meant = question;
     },
     { capture: true },
   );

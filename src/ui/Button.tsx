@@ -24,6 +24,8 @@ export function Button({ look = "main", shape = "wide", className, ...props }: B
   return (
     <button
       type="button"
+      // The second half of a double press that began elsewhere doesn't count here.
+      data-deliberate={look === "danger" ? "" : undefined}
       {...props}
       className={classNames(
         "inline-flex max-w-full shrink-0 items-center justify-center gap-2 font-semibold wrap-anywhere hyphens-auto transition duration-150",

@@ -140,6 +140,7 @@ function DeleteSection() {
   return (
     <div
       ref={takeOver}
+      data-deliberate=""
       className="flex flex-col gap-3 rounded-control border border-danger/40 bg-danger/10 p-4"
     >
       <p className="font-semibold">{texts.deleteConfirm}</p>

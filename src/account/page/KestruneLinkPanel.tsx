@@ -48,7 +48,7 @@ export function KestruneLinkPanel({ lang }: { lang: string }) {
         {link && <span className="text-label text-success">{texts.connected}</span>}
       </header>
       {link ? (
-        <WorkButton look="quiet" isBusy={isBusy} onClick={() => void disconnect()}>
+        <WorkButton look="quiet" data-deliberate="" isBusy={isBusy} onClick={() => void disconnect()}>
           {texts.disconnect}
         </WorkButton>
       ) : (

@@ -184,7 +184,7 @@ function ProgramFooter({ isFirstTime, onClose }: BetaDialog) {
   const { optOut } = useBetaTester();
   const [isLeaving, setLeaving] = useState(false);
   return (
-    <footer className="border-t border-line px-5 py-3">
+    <footer data-deliberate={isLeaving ? "" : undefined} className="border-t border-line px-5 py-3">
       {isLeaving && (
         <p role="alert" className="mb-3 text-label">
           {texts.optOutConfirm}

@@ -11,6 +11,8 @@ export function RoundHandle({ at, className, ...props }: ComponentProps<"button"
   return (
     <button
       type="button"
+      // It has come up under the finger that chose what it stands on.
+      data-deliberate=""
       {...props}
       style={{ left: at.x, top: at.y }}
       className={classNames(
