@@ -1,22 +1,20 @@
 import type { Route } from "./route";
 import { seasonAt } from "./seasonCalendar";
-import { boardEntryOf, currentIdentity, placesOf } from "./seasonPlayers";
+import { currentIdentity, placesOf } from "./seasonPlayers";
 
 /** The running season's ranking. It names only those who stand on the public board. */
 const board: Route = ({ data, query }) => {
   const season = seasonAt();
   const asker = query.get("user_id") ?? "";
   const own = asker && currentIdentity(data, asker);
-  const rows = placesOf(data, season.id)
-    .map((player) => ({ player, entry: boardEntryOf(data, player.identity) }))
-    .map(({ player, entry }, i) => ({
-      rank: i + 1,
-      // Whoever knows an identity can act in its name: nobody is told another's.
-      user_id: player.identity === own ? asker : "",
-      username: entry?.opt_in ? entry.username : "",
-      ...(entry?.opt_in ? { country: entry.country } : {}),
-      xp: player.xp,
-    }));
+  const rows = placesOf(data, season.id).map(({ player, place }, i) => ({
+    rank: i + 1,
+    // Whoever knows an identity can act in its name: nobody is told another's.
+    user_id: player.identity === own ? asker : "",
+    username: place?.opt_in ? place.username : "",
+    ...(place?.opt_in ? { country: place.country } : {}),
+    xp: player.xp,
+  }));
   const me = rows.find(({ user_id }) => user_id !== "");
   const limit = Math.min(Math.max(0, Number(query.get("limit")) || 100), 500);
   return {

@@ -2,7 +2,7 @@ import type { BackendData } from "./data";
 import { purseOf } from "./purse";
 import { pointsField, RefusedRequest, type Route, textField } from "./route";
 import { findSeason, isOver, type Season, seasonAt, type Tier, tierAt } from "./seasonCalendar";
-import { currentIdentity, findPlayer, ownerOf, placesOf, type SeasonPlayer } from "./seasonPlayers";
+import { currentIdentity, findPlayer, listOwners, placesOf, type SeasonPlayer } from "./seasonPlayers";
 
 /** Whoever takes part gets each point twice. */
 const POINTS_FACTOR = 2;
@@ -58,7 +58,7 @@ const REWARDS: Record<Tier["reward_type"], (tier: Tier) => Record<string, unknow
 function refusal(data: BackendData, tier: Tier, player: SeasonPlayer, reached: number, account: string) {
   if (Object.hasOwn(player.claims, tier.tier_number)) return "already_claimed";
   if (reached < tier.tier_number) return "not_reached";
-  const owner = ownerOf(data, player.identity);
+  const owner = listOwners(data).ownerOf(player.identity);
   if (account && owner && owner !== account) return "other_account";
   if (tier.reward_type !== "quillets") return undefined;
   return data.tables.accounts?.some(({ id }) => id === account) ? undefined : "login_required";
@@ -135,7 +135,7 @@ export const SEASON_ROUTES: Record<string, Route> = {
 
   "POST /seasons/podium-status": ({ body, data }) => {
     const podiums = pastSeasons(data, identityField(data, body)).flatMap(({ season, player }) => {
-      const rank = placesOf(data, season.id).indexOf(player) + 1;
+      const rank = placesOf(data, season.id).findIndex((one) => one.player === player) + 1;
       return rank >= 1 && rank <= 3 ? [{ rank, season_id: season.id, ...pick(season, "name_") }] : [];
     });
     return { body: { success: true, podiums } };
