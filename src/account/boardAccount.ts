@@ -1,7 +1,20 @@
 import { accountPatience } from "#/bridge/accountPassword";
 import { api } from "#/bridge/api";
+import type { LeaderboardLocalData } from "#/bridge/contract/account";
+import { errorName } from "#/lib/errorMessage";
 import { type BackendAnswer, type BackendRequest, requestBackend } from "#/platform/backend";
 import { readUserSession } from "./session";
+
+/** The place on the boards by whose name the public knows somebody. Its id outlives it, for the season alone. */
+export async function readBoardPlace(): Promise<LeaderboardLocalData | undefined> {
+  try {
+    const place = await api().leaderboard?.getLocalData?.();
+    return place?.username ? place : undefined;
+  } catch (error) {
+    console.error("Failed to get leaderboard data:", errorName(error));
+    return undefined;
+  }
+}
 
 /** Asks on behalf of whoever is signed in when the request goes out. */
 export async function askWithPageSession<T>(

@@ -66,10 +66,11 @@ async function emptyBridge(): Promise<void> {
   }
 }
 
-/** What was linked through the account goes with it. */
+/** What was linked or earned through the account goes with it: the next one is somebody else's. */
 function forgetRecord(): void {
   removeStored("qb_kestrune_link");
   removeStored("qb_kestrune_today_cache");
+  removeStored("quillaby_pending_quillets");
   storeUserSession(null);
 }
 

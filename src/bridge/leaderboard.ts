@@ -10,8 +10,21 @@ import { getOrCreateDeviceHash } from "./deviceHash";
 
 const LEADERBOARD_KEY = "qb_leaderboard";
 
-const readRegistration = () => plainRecord<LeaderboardLocalData>(readStoredJson(LEADERBOARD_KEY, null));
-const keepRegistration = (data: LeaderboardLocalData) => writeStoredJson(LEADERBOARD_KEY, data);
+interface StoredRegistration extends LeaderboardLocalData {
+  /** The account that was signed in when the service told of the place. */
+  account?: number | string | undefined;
+}
+
+/** Whoever signs in next doesn't go by the last one's name. Season points may still be booked under the place's id. */
+function readRegistration(): LeaderboardLocalData {
+  const stored = readStoredJson<unknown>(LEADERBOARD_KEY, null);
+  const { account, ...place } = plainRecord<StoredRegistration>(stored);
+  if (account === readAccount().user_id) return place;
+  return place.userId === undefined ? {} : { userId: place.userId };
+}
+
+const keepRegistration = (place: LeaderboardLocalData) =>
+  writeStoredJson(LEADERBOARD_KEY, { ...place, account: readAccount().user_id } satisfies StoredRegistration);
 
 const ask = (method: "GET" | "POST" | "PUT" | "DELETE", path: string, body?: Answer) =>
   askBackend(method, path, {
@@ -61,23 +74,21 @@ export const leaderboard: LeaderboardBridge = {
   getDeviceHash: async () => getOrCreateDeviceHash(),
 
   checkRegistration: async (accountId) => {
-    const path = `/user/${getOrCreateDeviceHash()}`;
-    const query = accountId ? `?user_account_id=${encodeURIComponent(accountId)}` : "";
-    // Asked about the device alone, the service doesn't tell of a place that the account took elsewhere.
-    const isWholeQuestion = Boolean(accountId) || !readAccount().session_token;
+    const { user_id: signedIn } = readAccount();
+    // Asked about the device alone, the service tells of a place that another account took here, and of none that
+    // this one took elsewhere.
+    const account = accountId || signedIn;
+    const query = account ? `?user_account_id=${encodeURIComponent(account)}` : "";
     const { userId: before } = readRegistration();
-    const asked = await ask("GET", path + query);
+    const asked = await ask("GET", `/user/${getOrCreateDeviceHash()}${query}`);
     if (!asked.success) return { registered: false, error: asked.error ?? "No answer" };
     const found = asked.data as Awaited<ReturnType<LeaderboardBridge["checkRegistration"]>>;
+    // Somebody else has signed in meanwhile: it isn't about them.
+    if (readAccount().user_id !== signedIn) return found;
     if (found.registered && found.user) {
       const { id: userId, username, country, opt_in: optIn } = found.user;
       keepRegistration({ userId, username, country, optIn });
-    } else if (
-      before &&
-      isWholeQuestion &&
-      found.registered === false &&
-      readRegistration().userId === before
-    ) {
+    } else if (before && found.registered === false && readRegistration().userId === before) {
       // The place is gone, and its name with it. Season points may still be booked under its id.
       keepRegistration({ userId: before });
     }

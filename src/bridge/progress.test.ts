@@ -136,12 +136,8 @@ test("a device joins the leaderboard, is ranked, hides and leaves", async () => 
   expect(await leaderboard.checkRegistration()).toMatchObject({ registered: false });
 
   // A place that went without this device's doing: its name goes, its id may still be the season's.
-  const known = { userId, username: "Øre Å" };
-  localStorage.setItem("qb_leaderboard", JSON.stringify(known));
-  localStorage.setItem("quillaby_user_account_store", '{"session_token":"t"}');
+  localStorage.setItem("qb_leaderboard", JSON.stringify({ userId, username: "Øre Å" }));
   await leaderboard.checkRegistration();
-  expect(await leaderboard.getLocalData(), "perhaps the account's").toEqual(known);
-  await leaderboard.checkRegistration("7");
   expect(await leaderboard.getLocalData()).toEqual({ userId });
 });
 

@@ -5,9 +5,9 @@ import { sendWindowEvent } from "#/lib/events";
 import { setUsageFlag } from "#/lib/usageFlags";
 import { APP_VERSION } from "#/lib/version";
 import { ANSWER_WITHIN_MS, requestBackend } from "#/platform/backend";
+import { readBoardPlace } from "../boardAccount";
 import { readUserSession } from "../session";
 import { feedbackPlatform, type FeedbackType, sendFeedbackReport } from "./sendFeedbackReport";
-import { readLeaderboardEntry } from "./useWishName";
 
 const TITLE_LENGTH = 200;
 
@@ -61,7 +61,7 @@ export async function submitFeedback(feedback: Feedback, filed: Set<string>): Pr
   const { type, screenshot, logReportId } = feedback;
   const message = feedback.message.trim();
   const email = feedback.email.trim();
-  const leaderboard = await readLeaderboardEntry();
+  const leaderboard = await readBoardPlace();
   const deviceHash = await readDeviceHash();
 
   if (type === "feature" && !filed.has(message)) {
@@ -71,7 +71,7 @@ export async function submitFeedback(feedback: Feedback, filed: Set<string>): Pr
       username: feedback.wishName.trim(),
       device_hash: deviceHash || null,
       email: email || null,
-      leaderboard_id: (leaderboard?.username && leaderboard.userId) || null,
+      leaderboard_id: leaderboard?.userId ?? null,
       user_account_id: readUserSession()?.user?.id ?? null,
     });
     if (isFiled) filed.add(message);
@@ -86,7 +86,7 @@ export async function submitFeedback(feedback: Feedback, filed: Set<string>): Pr
     platform: feedbackPlatform(),
     ...(email ? { email } : {}),
     ...(screenshot ? { screenshot } : {}),
-    ...(leaderboard?.username ? { leaderboard } : {}),
+    ...(leaderboard ? { leaderboard } : {}),
     ...(deviceHash ? { deviceHash } : {}),
   });
   if (sent.ok) {

@@ -1,17 +1,6 @@
 import { useEffect, useState } from "react";
-import { api } from "#/bridge/api";
-import type { LeaderboardLocalData } from "#/bridge/contract/account";
-import { errorName } from "#/lib/errorMessage";
+import { readBoardPlace } from "../boardAccount";
 import { useUserSession } from "../session";
-
-export async function readLeaderboardEntry(): Promise<LeaderboardLocalData | undefined> {
-  try {
-    return await api().leaderboard?.getLocalData?.();
-  } catch (error) {
-    console.error("[Feedback] Failed to get leaderboard data:", errorName(error));
-    return undefined;
-  }
-}
 
 export interface WishName {
   name: string;
@@ -23,9 +12,16 @@ export interface WishName {
 export function useWishName(): WishName | undefined {
   const { isLoggedIn, user } = useUserSession();
   const [leaderboardName, setLeaderboardName] = useState("");
+  const accountId = user?.id;
   useEffect(() => {
-    void readLeaderboardEntry().then((entry) => setLeaderboardName(entry?.username ?? ""));
-  }, []);
+    let isLate = false;
+    void readBoardPlace().then((place) => {
+      if (!isLate) setLeaderboardName(place?.username ?? "");
+    });
+    return () => {
+      isLate = true;
+    };
+  }, [accountId]);
   if (leaderboardName) return { name: leaderboardName, isFromLeaderboard: true };
   return isLoggedIn ? { name: user?.username ?? "", isFromLeaderboard: false } : undefined;
 }

@@ -1,3 +1,4 @@
+import { readBoardPlace } from "#/account/boardAccount";
 import { renewSession, readUserSession, type UserSession } from "#/account/session";
 import { api } from "#/bridge/api";
 import { errorName, messageOr } from "#/lib/errorMessage";
@@ -45,14 +46,6 @@ async function readDevice(): Promise<string | undefined> {
   }
 }
 
-async function readBoardId(): Promise<string> {
-  try {
-    return (await api().leaderboard.getLocalData())?.userId ?? "";
-  } catch {
-    return "";
-  }
-}
-
 type InitAnswer = Partial<AccountInitData> & { success?: boolean; error?: string };
 
 const idOf = (session: UserSession | null) => session?.user?.id;
@@ -73,7 +66,7 @@ export function createAccountInit() {
       console.info("[AccountInit] No device hash, skipping init");
       return;
     }
-    const leaderboard_id = await readBoardId();
+    const leaderboard_id = (await readBoardPlace())?.userId ?? "";
     store.set({ isLoading: true, error: null });
     console.info("[AccountInit] Fetching batched init data...");
     const { body } = await requestBackend<InitAnswer>("POST", "/account/init", {

@@ -69,8 +69,8 @@ export async function handleAppleSignIn(store: DialogStore): Promise<void> {
     const answer = await signInWithApple();
     if (answer.success) {
       const session = { ...answer.session, user: answer.user };
-      takeSession(store, session);
       await keepInBridge(session);
+      takeSession(store, session);
       saySuccess(store, (texts) => texts.success.loggedIn);
       enterAccount();
     } else if (answer.error !== "canceled")

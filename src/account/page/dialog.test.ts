@@ -259,6 +259,41 @@ test("a deleted account leaves no name behind for the next wish", async () => {
   expect(await isOnBoard()).toBe(false);
 });
 
+test("whoever signs in next goes by no name of the last one, also when the service is slow to tell", async () => {
+  const { startDialog } = await import("./startDialog");
+  const { readBoardPlace } = await import("../boardAccount");
+  const shownName = async () => (await readBoardPlace())?.username;
+  const leavePage = startDialog(store);
+  await register();
+  await board.linkLeaderboard(store, 0);
+  const first = name;
+  await vi.waitFor(async () => expect(await shownName()).toBe(first.toLowerCase()));
+  leaving.handleLogout(store);
+
+  name = `Ben_${people}`;
+  answerInstead = (path) =>
+    path.startsWith("/user/") ? Promise.reject(new TypeError("Failed to fetch")) : undefined;
+  await register();
+  expect(await shownName()).toBeUndefined();
+  leavePage();
+
+  // The next page asks again: what stands there is still the other account's.
+  answerInstead = undefined;
+  const check = vi.spyOn(window.api.leaderboard, "checkRegistration");
+  const leaveNextPage = startDialog((store = makeStore()));
+  await vi.waitFor(() => expect(check).toHaveBeenCalled());
+  await check.mock.results[0]?.value;
+  expect(await shownName()).toBeUndefined();
+  await board.linkLeaderboard(store, 0);
+  await vi.waitFor(async () => expect(await shownName()).toBe(name.toLowerCase()));
+
+  leaving.handleLogout(store);
+  name = first;
+  await login();
+  await vi.waitFor(async () => expect(await shownName()).toBe(first.toLowerCase()));
+  leaveNextPage();
+});
+
 test("a late answer about an earlier name says nothing about the present one", async () => {
   await register();
   let answer: (response: Response) => void = () => undefined;

@@ -1,14 +1,7 @@
 import { accountPatience, digestAccountPassword } from "#/bridge/accountPassword";
 import { requestBackend } from "#/platform/backend";
 import { forgetSession, readUserSession, signOut } from "../session";
-import {
-  clearRememberedPassword,
-  type DialogStore,
-  refreshLeaderboardRegistration,
-  sayError,
-  sayNothing,
-  saySuccess,
-} from "./dialogState";
+import { clearRememberedPassword, type DialogStore, sayError, sayNothing, saySuccess } from "./dialogState";
 import { CLOSED_PASSWORD_SECTION } from "./passwords";
 
 /** Signed out at once: the service hears of it when it can. */
@@ -41,7 +34,6 @@ export async function handleDeleteAccount(store: DialogStore, close: () => void)
     forgetSession();
     clearRememberedPassword(store);
     store.set({ dialogSession: null, deleteConfirmOpen: false });
-    void refreshLeaderboardRegistration(store);
     sayNothing(store);
     close();
   } catch {

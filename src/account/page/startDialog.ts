@@ -9,6 +9,7 @@ import { verifySession } from "./signIn";
 async function loadDialogSession(store: DialogStore): Promise<void> {
   const held = await joinSessions();
   if (held) store.set({ dialogSession: held });
+  else void refreshLeaderboardRegistration(store);
   // Without the bridge's word only the service's own shows somebody as signed in.
   const session = held ?? readUserSession();
   if (session) await verifySession(store, session.token);
@@ -20,6 +21,8 @@ export function startDialog(store: DialogStore): () => void {
   const stopFollowing = store.subscribe(() => {
     const { dialogSession } = store.get();
     if (dialogSession === shown) return;
+    // What is known of a place on the boards is the last one's.
+    if (dialogSession?.user?.id !== shown?.user?.id) void refreshLeaderboardRegistration(store);
     shown = dialogSession;
     if (dialogSession) void checkLeaderboardLink(store);
     else store.set({ leaderboardStatus: null });
@@ -41,7 +44,6 @@ export function startDialog(store: DialogStore): () => void {
   void loadDialogSession(store).catch((error: unknown) =>
     console.error("[UserAccountModal] The session can't be read:", errorName(error)),
   );
-  void refreshLeaderboardRegistration(store);
   return () => {
     stopFollowing();
     stopHearing();

@@ -2,6 +2,7 @@ import { api } from "#/bridge/api";
 import { errorName } from "#/lib/errorMessage";
 import { plainRecords } from "#/lib/plainRecord";
 import { ANSWER_WITHIN_MS, requestBackend } from "#/platform/backend";
+import { readBoardPlace } from "../boardAccount";
 
 export interface Wish {
   id: string | number;
@@ -53,15 +54,14 @@ export interface ThisWisher extends WisherIds {
 export async function readThisWisher(accountId?: string | number): Promise<ThisWisher> {
   const ids: ThisWisher = accountId === undefined ? {} : { accountId: String(accountId) };
   try {
-    const { leaderboard } = api();
-    const deviceHash = await leaderboard?.getDeviceHash?.();
+    const deviceHash = await api().leaderboard?.getDeviceHash?.();
     if (!deviceHash) return ids;
-    const entry = await leaderboard.getLocalData?.();
+    const { userId, username } = (await readBoardPlace()) ?? {};
     return {
       ...ids,
       deviceHash,
-      ...(entry?.userId ? { leaderboardId: entry.userId } : {}),
-      ...(entry?.username ? { username: entry.username } : {}),
+      ...(userId ? { leaderboardId: userId } : {}),
+      ...(username ? { username } : {}),
     };
   } catch (error) {
     console.error("Failed to get device hash:", errorName(error));
