@@ -1,4 +1,3 @@
-import { accountPatience } from "#/bridge/accountPassword";
 import { api } from "#/bridge/api";
 import type { LeaderboardLocalData } from "#/bridge/contract/account";
 import { errorName } from "#/lib/errorMessage";
@@ -27,7 +26,6 @@ export async function askWithPageSession<T>(
   const token = readUserSession()?.token;
   return requestBackend<T>(method, path, {
     headers,
-    signal: accountPatience(),
     ...(token ? { token } : {}),
     ...request,
   });

@@ -6,9 +6,6 @@ import { messageOr } from "#/lib/errorMessage";
 import { requestBackend } from "#/platform/backend";
 import type { SuccessResult } from "./contract/results";
 
-/** Somebody waits for the answer; after this time it counts as none. */
-export const accountPatience = (): AbortSignal => AbortSignal.timeout(30_000);
-
 /** A password never leaves the device: the online service gets its digest. */
 
 const digestOf = async (password: string, salt: string) =>
@@ -30,7 +27,7 @@ export async function digestAccountPassword(
 ): Promise<SuccessResult<{ digest: string }>> {
   try {
     const path = `/account/lookup/${encodeURIComponent(name)}`;
-    const { ok, status, body } = await requestBackend("GET", path, { signal: accountPatience() });
+    const { ok, status, body } = await requestBackend("GET", path);
     if (!body || status >= 500) return { success: false, error: "Network error" };
     const { salt, hash_version: version } = body;
     if (!ok || typeof salt !== "string") return { success: false, error: "Invalid username or password" };

@@ -1,5 +1,6 @@
 // oxlint-disable-next-line no-restricted-imports -- one plain text, no view hangs on it
 import { APP_VERSION } from "#/lib/version";
+import { UPLOAD_WITHIN_MS } from "#/platform/backend";
 import { readAccount } from "./accountStore";
 import { askBackend } from "./askBackend";
 import type { LogsBridge } from "./contract/services";
@@ -26,6 +27,7 @@ export const logs: LogsBridge = {
         user_message: userMessage,
       },
       refused: "Failed to submit logs",
+      withinMs: UPLOAD_WITHIN_MS,
     });
     return asked.success ? { success: true, reportId: asked.data.report_id as string } : asked;
   },

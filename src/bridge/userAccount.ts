@@ -1,7 +1,7 @@
-import { requestBackend } from "#/platform/backend";
+import { requestBackend, UPLOAD_WITHIN_MS } from "#/platform/backend";
 import { forgetAccount, keepAccount, keepUser, readAccount } from "./accountStore";
-import { accountPatience, digestAccountPassword, digestNewPassword } from "./accountPassword";
-import { type Answer, askBackend as askService, type Asking } from "./askBackend";
+import { digestAccountPassword, digestNewPassword } from "./accountPassword";
+import { type Answer, askBackend } from "./askBackend";
 import type {
   AccountBridge,
   AccountSession,
@@ -16,9 +16,6 @@ import { getOrCreateDeviceHash } from "./deviceHash";
 
 type Asked = SuccessResult<{ data: Answer }>;
 type Verified = { valid?: boolean; user?: AccountUser };
-
-const askBackend = (method: "GET" | "POST" | "PUT", path: string, request: Asking = {}): Promise<Asked> =>
-  askService(method, path, { ...request, signal: accountPatience() });
 
 const failed = (error: string | undefined): { success: false; error: string } => ({
   success: false,
@@ -35,12 +32,12 @@ async function askAsUser(
   method: "POST" | "PUT",
   path: string,
   body: Answer = {},
-  refusal?: string | false,
+  { refusal, withinMs }: { refusal?: string | false; withinMs?: number } = {},
 ): Promise<Asked> {
   const { session_token: token, user_id: user } = readAccount();
   if (!token) return failed("Not logged in");
   if (refusal) return failed(refusal);
-  const asked = await askBackend(method, path, { body: { token, ...body } });
+  const asked = await askBackend(method, path, { body: { token, ...body }, withinMs });
   // Whoever has signed out, or in as somebody else, gets nothing of this account any more.
   return readAccount().user_id === user ? asked : failed("Not logged in");
 }
@@ -124,8 +121,7 @@ export const userAccount: AccountBridge = {
     const { session_token: token } = readAccount();
     if (!token) return { valid: false };
     try {
-      const request = { body: { token }, signal: accountPatience() };
-      const answer = await requestBackend<Verified>("POST", "/account/verify", request);
+      const answer = await requestBackend<Verified>("POST", "/account/verify", { body: { token } });
       const { valid, user } = answer.body ?? {};
       // Somebody may have signed in anew while the answer was on its way: it says nothing about them.
       if (readAccount().session_token !== token) return { valid: false };
@@ -158,7 +154,11 @@ export const userAccount: AccountBridge = {
 
   getCurrentDeviceHash: getOrCreateDeviceHash,
 
-  syncProfile: async (profile) => resultOf(await askAsUser("PUT", "/account/profile", { profile }), nothing),
+  syncProfile: async (profile) =>
+    resultOf(
+      await askAsUser("PUT", "/account/profile", { profile }, { withinMs: UPLOAD_WITHIN_MS }),
+      nothing,
+    ),
 
   getProfile: async () => {
     const { data } = await askAsUser("POST", "/account/profile/get");
@@ -167,7 +167,7 @@ export const userAccount: AccountBridge = {
 
   syncAvatarUnlocks: async (items) => {
     const refusal = !Array.isArray(items) && "Invalid payload";
-    return resultOf(await askAsUser("PUT", "/account/avatar-unlocks", { items }, refusal), unlocks);
+    return resultOf(await askAsUser("PUT", "/account/avatar-unlocks", { items }, { refusal }), unlocks);
   },
 
   getAvatarUnlocks: () => readFromAccount("/account/avatar-unlocks/get", unlocks, { items: [] }),
@@ -176,7 +176,7 @@ export const userAccount: AccountBridge = {
     const { achievements, xp, titles } = progress;
     const refusal = !(Array.isArray(achievements) && Array.isArray(titles)) && "Invalid payload";
     const body = { achievements, xp, titles };
-    return resultOf(await askAsUser("PUT", "/account/achievements", body, refusal), achieved);
+    return resultOf(await askAsUser("PUT", "/account/achievements", body, { refusal }), achieved);
   },
 
   getAchievements: () => readFromAccount("/account/achievements/get", achieved, { data: null }),
@@ -196,7 +196,7 @@ export const userAccount: AccountBridge = {
 
   linkKestrune: async (code) => {
     const refusal = !isText(code) && "Invalid code";
-    return resultOf(await askAsUser("POST", "/account/kestrune-link", { code }, refusal), kestrune);
+    return resultOf(await askAsUser("POST", "/account/kestrune-link", { code }, { refusal }), kestrune);
   },
 
   getKestruneLink: () => readFromAccount("/account/kestrune-link/get", kestrune, { kestruneHash: null }),
@@ -211,7 +211,7 @@ export const userAccount: AccountBridge = {
   adoptSeasonIdentity: async (identity) => {
     const refusal = !isText(identity) && "Invalid identity";
     const body = { local_identity: identity };
-    const asked = await askAsUser("POST", "/account/season-identity/adopt", body, refusal);
+    const asked = await askAsUser("POST", "/account/season-identity/adopt", body, { refusal });
     return resultOf(asked, (data) => ({
       identity: textOrNull(data.identity) ?? identity,
       merged: data.merged === true,

@@ -8,6 +8,12 @@ export function messageOr(error: unknown, fallback: string): string {
   return (error instanceof Error && error.message) || fallback;
 }
 
+/** Whether it is what browsers, phones and hosts say when no answer came. What was asked for may be done all the same. */
+export const saysNoAnswer = (message: string): boolean =>
+  /ERR_INTERNET_DISCONNECTED|ECONNREFUSED|ENOTFOUND|ETIMEDOUT|EHOSTUNREACH|Network request failed|Failed to fetch|Load failed|NetworkError|timed out|timeout/.test(
+    message,
+  );
+
 /** Whether a write was refused for lack of room. Phones say it in their own language. */
 export const isDeviceFull = (error: unknown): boolean =>
   error instanceof Error &&

@@ -3,15 +3,18 @@ import { buildSetting } from "#/lib/env";
 /** Where the online service answers: a setting of the build, else the address that served these pages. */
 export const BACKEND_BASE_URL = buildSetting("BACKEND_URL") || globalThis.location?.origin || "";
 
-/** How long an answer may take, for those that pass it: photos and log reports take longer. */
-export const ANSWER_WITHIN_MS = 20_000;
+/** After this time there is no answer. What was asked for may be done all the same, or still be. */
+export const ANSWER_WITHIN_MS = 30_000;
+/** For those that send pictures or whole logs. */
+export const UPLOAD_WITHIN_MS = 60_000;
 
 export interface BackendRequest {
   body?: unknown;
   /** Session token of the signed-in account. */
   token?: string;
   headers?: Record<string, string>;
-  signal?: AbortSignal;
+  /** For what takes longer than others, or may not. */
+  withinMs?: number;
 }
 
 export interface BackendAnswer<T> {
@@ -26,7 +29,7 @@ export interface BackendAnswer<T> {
 export async function requestBackend<T = Record<string, unknown>>(
   method: "GET" | "POST" | "PUT" | "DELETE",
   path: string,
-  { body, token, headers, signal }: BackendRequest = {},
+  { body, token, headers, withinMs = ANSWER_WITHIN_MS }: BackendRequest = {},
 ): Promise<BackendAnswer<T>> {
   const response = await fetch(BACKEND_BASE_URL + path, {
     method,
@@ -37,7 +40,7 @@ export async function requestBackend<T = Record<string, unknown>>(
       ...headers,
     },
     ...(body === undefined ? {} : { body: JSON.stringify(body) }),
-    ...(signal ? { signal } : {}),
+    signal: AbortSignal.timeout(withinMs),
   });
   const text = await response.text();
   let parsed: T | undefined;

@@ -33,7 +33,7 @@ async function checkOtaBundle({ bundleUpdater }: BundleUpdater): Promise<void> {
   lastOtaCheckAt = Date.now();
   try {
     const { ok, body } = await requestBackend("GET", "/app-updates/quillaby/bundle-version", {
-      signal: AbortSignal.timeout(ANSWER_WITHIN_MS),
+      withinMs: ANSWER_WITHIN_MS,
     });
     const { version, url } = body ?? {};
     if (!ok || typeof version !== "string" || typeof url !== "string") return;

@@ -2,7 +2,7 @@ import { readUserSession } from "#/account/session";
 import { api } from "#/bridge/api";
 import { createClaims } from "#/lib/claims";
 import { sendWindowEvent } from "#/lib/events";
-import { ANSWER_WITHIN_MS, requestBackend } from "#/platform/backend";
+import { requestBackend } from "#/platform/backend";
 import type { ClaimRefusal, SeasonReward } from "./context";
 
 export interface ClaimedTier {
@@ -35,7 +35,6 @@ async function book(reward: SeasonReward, { season_id, tier_number }: Claim): Pr
 async function settle(claim: Claim): Promise<SeasonReward | ClaimRefusal> {
   const { status, body } = await requestBackend<ClaimAnswer>("POST", "/seasons/claim-reward", {
     body: { ...claim, user_account_id: readUserSession()?.user?.id ?? null },
-    signal: AbortSignal.timeout(ANSWER_WITHIN_MS),
   });
   if (!body || status >= 500) throw new Error(`Status ${status}`);
   if (!body.success || !body.reward) {

@@ -99,6 +99,17 @@ test("a season that wasn't found for want of an answer is found when somebody co
   expect(seasons.get().activeSeason).not.toBeNull();
 });
 
+test("who has joined is in the season, also when the answer got lost", async () => {
+  await setIdentity(somebody());
+  const seasons = await open();
+  onTheWay = (path, reach) =>
+    path === "/seasons/opt-in"
+      ? reach().then(() => Promise.reject(new TypeError("Failed to fetch")))
+      : undefined;
+  await seasons.optIn();
+  expect(seasons.get()).toMatchObject({ participation: { opted_in: true }, showOptInModal: false });
+});
+
 test("another identity's part in the season is dropped, also when it comes late", async () => {
   const seasons = await openJoined(200);
   expect(seasons.get().participation).toMatchObject({ current_xp: 400 });

@@ -4,7 +4,7 @@ import { onWindowEvent } from "#/lib/events";
 import { plainRecord, plainRecords } from "#/lib/plainRecord";
 import { noteText, readFlag, readStoredJson } from "#/lib/storage";
 import { createStore } from "#/lib/store";
-import { ANSWER_WITHIN_MS, type BackendRequest, requestBackend } from "#/platform/backend";
+import { type BackendRequest, requestBackend } from "#/platform/backend";
 import type {
   EarnedSeasonTitle,
   SeasonParticipation,
@@ -26,8 +26,7 @@ const addId = (key: ListKey, id: SeasonRecord["id"]) => noteText(key, JSON.strin
 
 /** Throws when there is no usable answer, and so keeps what is known. */
 async function ask<T>(method: "GET" | "POST", path: string, body?: BackendRequest["body"]): Promise<T> {
-  const signal = AbortSignal.timeout(ANSWER_WITHIN_MS);
-  const answer = await requestBackend<T>(method, path, { signal, ...(body ? { body } : {}) });
+  const answer = await requestBackend<T>(method, path, { body });
   if (!answer.body || answer.status >= 500) throw new Error(`Status ${answer.status}`);
   return answer.body;
 }
@@ -210,10 +209,11 @@ export function createSeasons() {
       const { success } = await ask<{ success?: boolean }>("POST", "/seasons/opt-in", body);
       // Refused once the season is over: the one that has followed takes its place.
       if (success) state.set({ showOptInModal: false });
-      await checkForActiveSeason();
     } catch (error) {
       logFailure("opt in")(error);
     }
+    // Also then: only the answer may have got lost.
+    await checkForActiveSeason();
   }
 
   const addSeasonXp: SeasonsValue["addSeasonXp"] = async (xp_amount) => {

@@ -4,7 +4,7 @@ import { useWindowEvent } from "#/lib/events";
 import { noteText, readStoredJson } from "#/lib/storage";
 import { useInterval } from "#/lib/useInterval";
 import { APP_VERSION } from "#/lib/version";
-import { ANSWER_WITHIN_MS, requestBackend } from "#/platform/backend";
+import { requestBackend } from "#/platform/backend";
 import { useAccountInit } from "../init/context";
 import { FeatureFlagsContext, type FeatureFlagsValue } from "./context";
 
@@ -47,7 +47,6 @@ export function FeatureFlagsProvider({ children }: { children: ReactNode }) {
       const { ok, status, body } = await requestBackend<{ featureFlags?: AnsweredFlags | null }>(
         "GET",
         `/version-check/${encodeURIComponent(APP_VERSION)}`,
-        { signal: AbortSignal.timeout(ANSWER_WITHIN_MS) },
       );
       if (!ok || !body) throw new Error(`Status ${status}`);
       if (body.featureFlags) take(body.featureFlags);

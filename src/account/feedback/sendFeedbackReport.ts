@@ -6,7 +6,7 @@ import { answerWithin } from "#/lib/answerWithin";
 import { blobToBase64 } from "#/lib/bytes";
 import { FEATURES, FEEDBACK } from "#/lib/config";
 import { messageOr } from "#/lib/errorMessage";
-import { BACKEND_BASE_URL } from "#/platform/backend";
+import { BACKEND_BASE_URL, UPLOAD_WITHIN_MS } from "#/platform/backend";
 
 export type FeedbackType = keyof typeof FEEDBACK.TYPES;
 
@@ -23,8 +23,6 @@ export interface FeedbackReport {
 }
 
 const COLORS: Record<FeedbackType, number> = { bug: 0xff4444, feature: 0x44ff44, feedback: 0x4488ff };
-/** A screenshot takes its time on a slow line. */
-const SENT_WITHIN_MS = 60_000;
 
 /** Feedback needs an address to go to: a build without one offers none. */
 export const isFeedbackOn = (): boolean => FEATURES.FEEDBACK_ENABLED && FEEDBACK.DISCORD_WEBHOOK_URL !== "";
@@ -73,7 +71,7 @@ export async function sendFeedbackReport(report: FeedbackReport): Promise<OkResu
   try {
     const { screenshot } = report;
     const picture = screenshot ? ([await blobToBase64(screenshot), screenshot.name] as const) : [];
-    return await answerWithin(SENT_WITHIN_MS, feedback.send(webhookAddress(), embed, ...picture));
+    return await answerWithin(UPLOAD_WITHIN_MS, feedback.send(webhookAddress(), embed, ...picture));
   } catch (error) {
     return { ok: false, error: messageOr(error, "") };
   }

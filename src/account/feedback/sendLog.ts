@@ -2,8 +2,7 @@ import { api } from "#/bridge/api";
 import type { SuccessResult } from "#/bridge/contract/results";
 import { answerWithin } from "#/lib/answerWithin";
 import { errorName, messageOr } from "#/lib/errorMessage";
-
-const SENT_WITHIN_MS = 60_000;
+import { UPLOAD_WITHIN_MS } from "#/platform/backend";
 
 /** Sends the captured log to the makers and answers the id it got. Never throws. */
 export async function sendLog(about: {
@@ -13,7 +12,7 @@ export async function sendLog(about: {
   try {
     const { logs } = api();
     if (!logs?.submit) return { success: false, error: "Logs API not available" };
-    const answer = await answerWithin(SENT_WITHIN_MS, logs.submit(about));
+    const answer = await answerWithin(UPLOAD_WITHIN_MS, logs.submit(about));
     if (answer?.success && answer.reportId) return answer;
     return {
       success: false,

@@ -7,7 +7,7 @@ import { useStore } from "#/lib/store";
 import { pick } from "#/lib/text";
 import { useInterval } from "#/lib/useInterval";
 import { APP_VERSION } from "#/lib/version";
-import { ANSWER_WITHIN_MS, requestBackend } from "#/platform/backend";
+import { requestBackend } from "#/platform/backend";
 import { type ServerNotification, useAccountInit } from "../init/context";
 import { type AppNotification, NotificationContext, type NotificationsValue } from "./context";
 import { createNoticeList } from "./noticeList";
@@ -92,11 +92,9 @@ function useServerNotices(merge: (notices: readonly ServerNotification[]) => voi
   const [fetchNotices] = useState(() => async () => {
     try {
       const path = `/notifications?version=${encodeURIComponent(APP_VERSION)}`;
-      const signal = AbortSignal.timeout(ANSWER_WITHIN_MS);
       const { body } = await requestBackend<{ success?: boolean; notifications?: ServerNotification[] }>(
         "GET",
         path,
-        { signal },
       );
       if (body?.success === true && Array.isArray(body.notifications)) merge(body.notifications);
     } catch (error) {

@@ -1,4 +1,3 @@
-import { accountPatience } from "#/bridge/accountPassword";
 import type { AccountSession, AccountUser } from "#/bridge/contract/account";
 import { isIosPlatform, requestAppleAuthorization } from "#/platform/appleSignIn";
 import { type BackendRequest, requestBackend } from "#/platform/backend";
@@ -29,7 +28,7 @@ async function askWithApple<T>(
   const { token: identity_token, email } = authorized;
   try {
     const request = requestFor({ identity_token, ...(email ? { email } : {}) });
-    const answer = await requestBackend<AppleAnswer>("POST", path, { ...request, signal: accountPatience() });
+    const answer = await requestBackend<AppleAnswer>("POST", path, request);
     return read(answer.body ?? {}, answer.ok, answer.status);
   } catch {
     return { success: false, error: "network_error" };

@@ -1,5 +1,4 @@
 import { api } from "#/bridge/api";
-import { accountPatience } from "#/bridge/accountPassword";
 import { errorName } from "#/lib/errorMessage";
 import { plainRecord } from "#/lib/plainRecord";
 import { requestBackend } from "#/platform/backend";
@@ -54,9 +53,7 @@ export async function checkLeaderboardUsername(store: DialogStore, name: string)
   if (name.length < 3) return store.set({ linkNameError: null, linkNameSuggestions: [] });
   try {
     const path = `/account/check-leaderboard-username/${encodeURIComponent(name)}`;
-    const { body } = await requestBackend<{ available?: boolean; suggestions?: string[] }>("GET", path, {
-      signal: accountPatience(),
-    });
+    const { body } = await requestBackend<{ available?: boolean; suggestions?: string[] }>("GET", path);
     // An answer about an earlier name says nothing about this one, nor does one that isn't the service's.
     if (!body || store.get().linkCustomName !== name) return;
     if (body.available) store.set({ linkNameError: null, linkNameSuggestions: [] });
@@ -118,11 +115,13 @@ export async function linkLeaderboard(
   } catch (error) {
     console.error("Leaderboard link failed:", errorName(error));
     sayError(store, (texts) => texts.errors.networkError);
+    refreshLink(store);
   } finally {
     store.set({ isLinking: false });
   }
 }
 
+/** Whatever was changed, or perhaps was: when no answer came, only that may have got lost. */
 function refreshLink(store: DialogStore): void {
   void checkLeaderboardLink(store);
   void refreshLeaderboardRegistration(store);
@@ -146,6 +145,7 @@ export async function unlinkLeaderboard(store: DialogStore, keepsEntry: boolean)
   } catch (error) {
     console.error("Leaderboard unlink failed:", errorName(error));
     sayError(store, (texts) => texts.errors.networkError);
+    refreshLink(store);
   } finally {
     store.set({ isLinking: false });
   }
@@ -161,5 +161,6 @@ export async function setLeaderboardVisibility(store: DialogStore, isShown: bool
       store.set({ leaderboardStatus: { ...leaderboardStatus, show_in_leaderboard: isShown } });
   } catch (error) {
     console.error("Failed to update leaderboard visibility:", errorName(error));
+    refreshLink(store);
   }
 }

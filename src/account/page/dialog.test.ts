@@ -14,15 +14,23 @@ let readUserSession: typeof import("../session").readUserSession;
 let makeStore: typeof import("./dialogState").createDialogStore;
 const service = globalThis.fetch;
 /** Answers in the service's place. */
-let answerInstead: ((path: string) => Response | Promise<Response> | undefined) | undefined;
+let answerInstead:
+  | ((path: string, reach: () => Promise<Response>) => Response | Promise<Response> | undefined)
+  | undefined;
+/** The service does what it is asked, but its answer comes too late. */
+const loseAnswers = (lost: string) => {
+  answerInstead = (path, reach) =>
+    path === lost
+      ? reach().then(() => Promise.reject(new DOMException("signal timed out", "TimeoutError")))
+      : undefined;
+};
 
 beforeAll(async () => {
   backend = await startLocalBackend();
-  vi.stubGlobal(
-    "fetch",
-    async (url: string, options: RequestInit) =>
-      (await answerInstead?.(new URL(url).pathname)) ?? service(url, options),
-  );
+  vi.stubGlobal("fetch", async (url: string, options: RequestInit) => {
+    const reach = () => service(url, options);
+    return (await answerInstead?.(new URL(url).pathname, reach)) ?? reach();
+  });
   const [{ userAccount }, { leaderboard }] = await Promise.all([
     import("#/bridge/userAccount"),
     import("#/bridge/leaderboard"),
@@ -230,6 +238,75 @@ test("an account joins the board with its points, under a free name, and leaves 
     linked_leaderboard: null,
     unlinked_leaderboard: null,
   });
+});
+
+test("what a slow service has done is no refusal at the next try", async () => {
+  loseAnswers("/account/register");
+  await register();
+  expect(said()).toBe(en.offline);
+  answerInstead = undefined;
+  await register();
+  expect(said()).toBe(en.success.registered);
+  expect(readUserSession()).toMatchObject({ user: { username: name.toLowerCase() } });
+
+  const change = async (newPassword: string) => {
+    store.set({
+      currentPasswordInput: PASSWORD,
+      newPasswordInput: newPassword,
+      confirmNewPasswordInput: newPassword,
+    });
+    await passwords.handleChangePassword(store);
+    return read(store.get().passwordError) ?? said();
+  };
+  loseAnswers("/account/change-password");
+  expect(await change("krokus 12")).toBe(en.offline);
+  answerInstead = undefined;
+  expect(await change("primel 13")).toBe(en.changePassword.invalidCurrentPassword);
+  expect(await change("krokus 12")).toBe(en.changePassword.success);
+
+  // A forgotten one: the code works only once.
+  store.set({ resetEmail: `${name}@example.org` });
+  await passwords.requestResetCode(store);
+  const letter = String(
+    vi.mocked(console.info).mock.calls.findLast(([text]) => String(text).startsWith("To ")),
+  );
+  store.set({
+    resetCode: /\d{6}/.exec(letter)![0],
+    resetNewPassword: "aster 14",
+    resetConfirmPassword: "aster 14",
+  });
+  loseAnswers("/account/reset-password");
+  await passwords.handleResetPassword(store);
+  expect(said()).toBe(en.errors.networkError);
+  answerInstead = undefined;
+  await passwords.handleResetPassword(store);
+  expect(store.get().resetStep).toBe("done");
+  expect(window.api.userAccount.getLocalSession()).toBeNull();
+  await login("aster 14");
+
+  loseAnswers("/account");
+  const close = vi.fn();
+  await leaving.handleDeleteAccount(store, close);
+  expect(close).toHaveBeenCalledOnce();
+  expect(readUserSession()).toBeNull();
+});
+
+test("somebody else's name stays taken, also for the same person's second account", async () => {
+  await register();
+  leaving.handleLogout(store);
+  const taken = name;
+  name = `Cleo_${people}`;
+  await register();
+  leaving.handleLogout(store);
+  store.set({
+    usernameInput: taken,
+    emailInput: `${name}@example.org`,
+    passwordInput: PASSWORD,
+    confirmPasswordInput: PASSWORD,
+  });
+  await signIn.handleRegister(store);
+  expect(said()).toBe(en.errors.usernameTaken);
+  expect(await window.api.userAccount.getLocalSession()).toBeNull();
 });
 
 test("a board status that lacks its figures is shown without them, and one without a name not at all", async () => {

@@ -1,8 +1,9 @@
-import { accountPatience, digestAccountPassword } from "#/bridge/accountPassword";
+import { digestAccountPassword } from "#/bridge/accountPassword";
 import { requestBackend } from "#/platform/backend";
 import { forgetSession, readUserSession, signOut } from "../session";
 import { clearRememberedPassword, type DialogStore, sayError, sayNothing, saySuccess } from "./dialogState";
 import { CLOSED_PASSWORD_SECTION } from "./passwords";
+import { verifySession } from "./signIn";
 
 /** Signed out at once: the service hears of it when it can. */
 export function handleLogout(store: DialogStore): void {
@@ -19,6 +20,12 @@ export async function handleDeleteAccount(store: DialogStore, close: () => void)
   const session = readUserSession() ?? dialogSession;
   if (!dialogSession || !session) return;
   if (!rememberedPassword) return sayError(store, (texts) => texts.deleteNeedsLogin);
+  const leave = () => {
+    forgetSession();
+    clearRememberedPassword(store);
+    store.set({ dialogSession: null, deleteConfirmOpen: false });
+    close();
+  };
   sayNothing(store);
   store.set({ isBusy: true });
   try {
@@ -26,18 +33,16 @@ export async function handleDeleteAccount(store: DialogStore, close: () => void)
     const digested = await digestAccountPassword(email || username, rememberedPassword);
     if (!digested.success) throw new Error(digested.error);
     const body = { token: session.token, password_hash: digested.digest };
-    const request = { body, signal: accountPatience() };
-    const { ok, body: answer } = await requestBackend("DELETE", "/account", request);
+    const { ok, body: answer } = await requestBackend("DELETE", "/account", { body });
     // A network that answers in the service's place must not look like a deletion.
     if (ok && !answer) throw new Error("The answer can't be read");
-    if (!ok) return;
-    forgetSession();
-    clearRememberedPassword(store);
-    store.set({ dialogSession: null, deleteConfirmOpen: false });
-    sayNothing(store);
-    close();
+    if (ok) leave();
+    else await verifySession(store, session.token);
   } catch {
-    sayError(store, (texts) => texts.errors.networkError);
+    // Only the answer may have got lost: then the service knows the session no more.
+    await verifySession(store, session.token);
+    if (readUserSession()) sayError(store, (texts) => texts.errors.networkError);
+    else leave();
   } finally {
     store.set({ isBusy: false });
   }

@@ -41,8 +41,12 @@ export async function handleChangePassword(
 
   store.set({ isChangingPassword: true });
   try {
-    const change = { currentPassword, newPassword: newPasswordInput };
-    const answer = await api().userAccount.changePassword(change);
+    const { userAccount } = api();
+    const newPassword = newPasswordInput;
+    let answer = await userAccount.changePassword({ currentPassword, newPassword });
+    // An earlier answer may have got lost: then the new one is the current one.
+    if (!answer.success && answer.error === "INVALID_PASSWORD")
+      answer = await userAccount.changePassword({ currentPassword: newPassword, newPassword });
     if (answer.success) {
       rememberPassword(store, newPasswordInput);
       store.set({ ...CLOSED_PASSWORD_SECTION, mustChangePassword: false });
@@ -105,8 +109,14 @@ export async function handleResetPassword(store: DialogStore): Promise<void> {
 
   store.set({ isResetBusy: true });
   try {
-    const answer = await api().userAccount.resetPassword({ email, code, newPassword: resetNewPassword });
-    if (answer.success) {
+    const { userAccount } = api();
+    const answer = await userAccount.resetPassword({ email, code, newPassword: resetNewPassword });
+    // A code works once. When its answer got lost, the new password opens the account already.
+    const isDone =
+      answer.success ||
+      (answer.error === "invalid_or_expired" &&
+        (await userAccount.login({ username: email, password: resetNewPassword })).success);
+    if (isDone) {
       forgetSession();
       store.set({ dialogSession: null, resetStep: "done", resetNewPassword: "", resetConfirmPassword: "" });
     } else sayError(store, RESET_REFUSALS[answer.error ?? ""] ?? ((texts) => texts.errors.networkError));

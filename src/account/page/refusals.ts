@@ -1,9 +1,6 @@
 import { letWritingPageSave } from "#/frame/letPageSave";
+import { saysNoAnswer } from "#/lib/errorMessage";
 import type { Message } from "./dialogState";
-
-/** What browsers, phones and hosts say when there is no network. */
-const OFFLINE =
-  /ERR_INTERNET_DISCONNECTED|ECONNREFUSED|ENOTFOUND|ETIMEDOUT|EHOSTUNREACH|Network request failed|Failed to fetch|Load failed|NetworkError|timed out|timeout/;
 
 /** Refusals of the service that have a text of their own in each language. */
 const KNOWN: Record<string, Message> = {
@@ -18,7 +15,7 @@ const KNOWN: Record<string, Message> = {
 /** Says a refusal in the reader's language where it is known, else in the service's own words. */
 export function refusalText(error: string | undefined, fallback: Message): Message {
   if (!error) return fallback;
-  if (OFFLINE.test(error)) return (texts) => texts.offline;
+  if (saysNoAnswer(error)) return (texts) => texts.offline;
   return Object.hasOwn(KNOWN, error) ? KNOWN[error]! : () => error;
 }
 
@@ -26,7 +23,7 @@ export function refusalText(error: string | undefined, fallback: Message): Messa
 export function thrownText(error: unknown): Message {
   if (error instanceof DOMException && error.name === "QuotaExceededError")
     return (texts) => texts.storageFull;
-  return OFFLINE.test(error instanceof Error ? error.message : String(error))
+  return saysNoAnswer(error instanceof Error ? error.message : String(error))
     ? (texts) => texts.offline
     : (texts) => texts.errors.networkError;
 }

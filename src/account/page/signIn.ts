@@ -4,7 +4,6 @@ import { errorName } from "#/lib/errorMessage";
 import { sendWindowEvent } from "#/lib/events";
 import { requestBackend } from "#/platform/backend";
 import { SeasonIdentitySync } from "#/seasons/accountSync";
-import { accountPatience } from "#/bridge/accountPassword";
 import type { AccountUser } from "#/bridge/contract/account";
 import { refreshKestruneLink } from "../kestrune";
 import { pushProfileToAccount, syncAvatarUnlocksWithAccount, syncProfileWithAccount } from "../profileSync";
@@ -118,6 +117,18 @@ export function findRegistrationMistake(fields: RegistrationFields): Message | u
   return undefined;
 }
 
+/** An earlier answer may have got lost: then the name is taken by this very account, and it opens. */
+async function registerOnce(account: Record<"username" | "email" | "password", string>) {
+  const { userAccount } = api();
+  const answer = await userAccount.register(account);
+  if (answer.success || !answer.error?.includes("already taken")) return answer;
+  const own = await userAccount.login({ username: account.email, password: account.password });
+  if (own.success && own.user.username === account.username) return own;
+  // Another one of the same person.
+  if (own.success) await userAccount.logout();
+  return answer;
+}
+
 export async function handleRegister(store: DialogStore): Promise<void> {
   const fields = store.get();
   sayNothing(store);
@@ -126,11 +137,9 @@ export async function handleRegister(store: DialogStore): Promise<void> {
   store.set({ isBusy: true });
   try {
     const { passwordInput: password } = fields;
-    const answer = await api().userAccount.register({
-      username: fields.usernameInput.toLowerCase(),
-      email: fields.emailInput.toLowerCase(),
-      password,
-    });
+    const username = fields.usernameInput.toLowerCase();
+    const email = fields.emailInput.toLowerCase();
+    const answer = await registerOnce({ username, email, password });
     if (!answer.success) return refuseRegistration(store, answer.error ?? "");
     takeSession(store, { ...answer.session, user: answer.user });
     rememberPassword(store, password);
@@ -166,8 +175,9 @@ interface Verified {
 /** Asks the service whether a session still holds. Only its own word ends one: being offline says nothing. */
 export async function verifySession(store: DialogStore, token: string): Promise<AccountUser | null> {
   try {
-    const request = { body: { token }, signal: accountPatience() };
-    const { ok, status, body } = await requestBackend<Verified>("POST", "/account/verify", request);
+    const { ok, status, body } = await requestBackend<Verified>("POST", "/account/verify", {
+      body: { token },
+    });
     console.info("[UserAccountModal] Session verification answered with status", status);
     if (ok && !body) return null;
     if (ok && body?.valid === true && body.user) {

@@ -41,7 +41,7 @@ export function useWishes(isOpen: boolean, readWisher: () => Promise<ThisWisher>
   }, [isOpen, load]);
 
   const vote = async (id: Wish["id"], arrow: Vote) => {
-    if (votingOn !== null) return;
+    if (votingOn !== null || state === "failed") return;
     setVotingOn(id);
     try {
       const wisher = await readWisher();
@@ -53,10 +53,11 @@ export function useWishes(isOpen: boolean, readWisher: () => Promise<ThisWisher>
       });
     } catch (error) {
       console.error("Failed to vote:", errorName(error));
+      // Only the answer may have got lost: pressed once more, the arrow would take the vote back.
+      return await load();
     } finally {
       setVotingOn(null);
     }
-    // Also after a failure: only the answer may have got lost.
     await load();
   };
 

@@ -76,6 +76,24 @@ test("a list that can't be had is no empty list, and can be asked for again", as
   await expect.element(page.getByText("No open wishes yet")).toBeVisible();
 });
 
+test("a vote whose answer got lost isn't taken back by pressing again", async () => {
+  const moon = wish("Moon");
+  answers["GET /wishes"] = { success: true, wishes: [moon] };
+  await window.api.leaderboard.getDeviceHash();
+  await show();
+  const up = button("Vote for it: Moon");
+  // Neither the vote nor the list after it gets an answer.
+  await expect.element(up).toBeVisible();
+  answers["GET /wishes"] = undefined;
+  await up.click();
+  await expect.element(page.getByRole("alert")).toHaveTextContent("The wishes couldn't be loaded.");
+  await up.click();
+  answers["GET /wishes"] = { success: true, wishes: [{ ...moon, upvotes: 1 }], userVotes: { Moon: 1 } };
+  await button("Try again").click();
+  await expect.element(up).toHaveAttribute("aria-pressed", "true");
+  expect(sent).toHaveLength(1);
+});
+
 test("what is no wish and no reward is left out, and the rest is shown", async () => {
   const [moon, nameless] = [wish("Moon"), { ...wish("2"), title: { en: "Sun" } }];
   const { upvotes: _upvotes, ...uncounted } = wish("Star");

@@ -3,6 +3,7 @@ import { type FormEvent, useEffect, useId, useState } from "react";
 import { useAchievements } from "#/achievements/store/context";
 import { api } from "#/bridge/api";
 import { useLanguage } from "#/i18n/context";
+import { saysNoAnswer } from "#/lib/errorMessage";
 import { fill, pick } from "#/lib/text";
 import { Button } from "#/ui/Button";
 import { OUTFITS } from "../outfits";
@@ -19,7 +20,7 @@ type Texts = (typeof BUILDER_TEXTS)["en"];
 function refusalIn(texts: Texts, error: unknown): string {
   if (typeof error !== "string" || !error || error === "Invalid code") return texts.codeInvalid;
   if (error === "Code already used") return texts.codeUsed;
-  if (error === "Network error" || error === "Failed to fetch") return texts.noNetwork;
+  if (error === "Network error" || saysNoAnswer(error)) return texts.noNetwork;
   return error;
 }
 

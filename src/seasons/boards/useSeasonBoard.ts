@@ -1,7 +1,7 @@
 import { useCallback, useRef, useState } from "react";
 import { errorName } from "#/lib/errorMessage";
 import { plainRecord, plainRecords } from "#/lib/plainRecord";
-import { ANSWER_WITHIN_MS, requestBackend } from "#/platform/backend";
+import { requestBackend } from "#/platform/backend";
 import type { SeasonRecord } from "../context";
 import { getSeasonIdentity } from "../seasonIdentity";
 
@@ -49,7 +49,6 @@ export function useSeasonBoard() {
       const { body } = await requestBackend<SeasonBoardAnswer>(
         "GET",
         `/seasons/leaderboard?limit=100${asker}`,
-        { signal: AbortSignal.timeout(ANSWER_WITHIN_MS) },
       );
       if (body?.success) {
         const [me = null] = plainRecords<NonNullable<SeasonBoard["me"]>>([body.me], "rank", "xp");

@@ -4,7 +4,7 @@ import type { AvatarUnlock } from "#/bridge/contract/account";
 import { errorName } from "#/lib/errorMessage";
 import { sendWindowEvent } from "#/lib/events";
 import { createStore, type Store } from "#/lib/store";
-import { ANSWER_WITHIN_MS, requestBackend } from "#/platform/backend";
+import { requestBackend } from "#/platform/backend";
 import { effectivePrice, hasDeal, ownedItems, type ShopCatalogue, type ShopItem } from "./shopItems";
 import type { ShopTexts } from "./texts";
 
@@ -46,8 +46,7 @@ const REFUSALS: Record<string, ShopMessage["text"]> = {
 async function ask<T>(method: "GET" | "POST", path: string, body?: unknown) {
   const token = readUserSession()?.token;
   if (!token) throw new Error("Signed out");
-  const signal = AbortSignal.timeout(ANSWER_WITHIN_MS);
-  const answer = await requestBackend<T>(method, path, { token, body, signal });
+  const answer = await requestBackend<T>(method, path, { token, body });
   if (answer.status === 401) {
     void endSession(token);
     throw new Error("Session expired (status 401)");

@@ -20,7 +20,7 @@ interface SeasonProgress {
   participation?: { current_tier?: number; current_xp?: number } | null;
 }
 
-/** How far an identity has come in the season; 0 when nobody can say. */
+/** How far an identity has come in the season; without an answer it is neither more nor less than another. */
 async function seasonScore(identity: string): Promise<number> {
   try {
     const path = `/seasons/progress/${encodeURIComponent(identity)}`;
@@ -29,7 +29,7 @@ async function seasonScore(identity: string): Promise<number> {
     const { current_tier = 0, current_xp = 0 } = body.participation;
     return current_tier * 1_000_000 + current_xp;
   } catch {
-    return 0;
+    return NaN;
   }
 }
 

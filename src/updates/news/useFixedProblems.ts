@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from "react";
 import { errorName } from "#/lib/errorMessage";
 import { plainRecords } from "#/lib/plainRecord";
-import { ANSWER_WITHIN_MS, requestBackend } from "#/platform/backend";
+import { requestBackend } from "#/platform/backend";
 
 /** A problem that a version solved. */
 export interface FixedCve {
@@ -27,7 +27,6 @@ export function useFixedProblems(isOpen: boolean, versions: readonly string[], l
         const { body } = await requestBackend<{ success?: boolean; fixedCVEs?: unknown }>(
           "GET",
           `/fixed-cves/${encodeURIComponent(version)}`,
-          { signal: AbortSignal.timeout(ANSWER_WITHIN_MS) },
         );
         if (!body) throw new TypeError("No JSON");
         const list = body.success && body.fixedCVEs;
