@@ -1,4 +1,5 @@
 import type { FileStore } from "./fileStore";
+import { endWithPage, pageRest } from "./keptPage";
 
 /**
  * Files in a browser, in a database of our own. A write is answered on the transaction's "complete":
@@ -21,6 +22,7 @@ function openDatabase(): Promise<IDBDatabase> {
   opening ??= new Promise<IDBDatabase>((resolve, reject) => {
     const request = indexedDB.open("quillaby-files", 1);
     request.onupgradeneeded = () => {
+      if (request.transaction) endWithPage(request.transaction);
       request.result.createObjectStore(CONTENTS);
       request.result.createObjectStore(INFO);
     };
@@ -49,15 +51,22 @@ function answerOf<T>(request: IDBRequest<T>): Promise<T> {
   });
 }
 
-async function look<T>(store: string, ask: (store: IDBObjectStore) => IDBRequest<T>): Promise<T> {
+async function begin(stores: string[], mode: IDBTransactionMode): Promise<IDBTransaction> {
   const database = await openDatabase();
-  return answerOf(ask(database.transaction(store).objectStore(store)));
+  const rest = pageRest();
+  if (!rest) return endWithPage(database.transaction(stores, mode, { durability: "strict" }));
+  await rest;
+  return begin(stores, mode);
+}
+
+async function look<T>(store: string, ask: (store: IDBObjectStore) => IDBRequest<T>): Promise<T> {
+  const transaction = await begin([store], "readonly");
+  return answerOf(ask(transaction.objectStore(store)));
 }
 
 /** Runs the steps in one transaction and answers once everything in it is stored. */
 async function change<T>(steps: (contents: IDBObjectStore, info: IDBObjectStore) => Promise<T>): Promise<T> {
-  const database = await openDatabase();
-  const transaction = database.transaction([CONTENTS, INFO], "readwrite", { durability: "strict" });
+  const transaction = await begin([CONTENTS, INFO], "readwrite");
   const stored = new Promise<void>((resolve, reject) => {
     transaction.oncomplete = () => resolve();
     transaction.onabort = () => reject(transaction.error ?? new Error("The change could not be stored"));

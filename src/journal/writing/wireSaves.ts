@@ -22,6 +22,8 @@ export function wireSaves<Fields extends object, S extends Sheet<Fields>>(
   document.addEventListener("visibilitychange", () => {
     if (document.visibilityState === "hidden") saves.putDown();
   });
+  // The last moment in which every browser still stores what it is given.
+  window.addEventListener("beforeunload", saves.putDown);
   onWindowEvent("hardReset", saves.forgetAll);
   return saves;
 }
