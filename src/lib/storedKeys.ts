@@ -98,6 +98,8 @@ export type ValueKey =
   | "qb_settings"
   | "qb_settings_saved_at"
   | "qb_spotify"
+  /** When the copy of these values was written. */
+  | "qb_values_saved_at"
   | "quillaby_device_hash"
   | "quillaby_user_account_store"
   // Sync

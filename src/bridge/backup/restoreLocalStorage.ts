@@ -6,7 +6,7 @@ import type { StoredTexts } from "../contract/backup";
  * name and its way to a cloud. A backup never brings them along, or its reader would stand before a lock of
  * somebody else.
  */
-const DEVICE_KEYS =
+export const DEVICE_KEYS =
   /^(qb_(password|pattern)_hash|qb_lock(out|_saved_at)|qb_2fa|qb_safe_.*|safe_note_.*|quillaby_device_hash|quillaby_user_password_.*|qb_sync_.*|qb_icloud.*|qb_gdrive)$/;
 
 let restored: StoredTexts | undefined;

@@ -1,4 +1,13 @@
-import { type CSSProperties, type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from "react";
+import {
+  type CSSProperties,
+  type ReactNode,
+  useCallback,
+  useEffect,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+} from "react";
 import { api } from "#/bridge/api";
 import { useLanguage } from "#/i18n/context";
 import { pick } from "#/lib/text";
@@ -88,7 +97,8 @@ export function ThemeProvider({ children }: { children: ReactNode }) {
   /** The part of the day that the schedule last saw; nothing before its first look. */
   const wasDark = useRef<boolean | null>(null);
 
-  useEffect(() => {
+  // Before the browser paints: a theme that was brought back is none that the page began with.
+  useLayoutEffect(() => {
     void loadTheme();
     return onWindowEvent("database-unlocked", () => void loadTheme());
   }, [loadTheme]);
