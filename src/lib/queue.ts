@@ -1,3 +1,5 @@
+import { runLocked } from "./keptPage";
+
 /** Runs tasks one after another, in the order they were handed in. A failed task doesn't stop the next. */
 export function createQueue() {
   let last: Promise<unknown> = Promise.resolve();
@@ -16,7 +18,7 @@ const localTurns = new Map<string, ReturnType<typeof createQueue>>();
  */
 export function inTurnAcrossWindows<T>(name: string, task: () => Promise<T>): Promise<T> {
   const locks = (globalThis.navigator as Navigator | undefined)?.locks;
-  if (locks) return locks.request(`quillaby:${name}`, task) as Promise<T>;
+  if (locks) return runLocked(`quillaby:${name}`, task);
   let inTurn = localTurns.get(name);
   if (!inTurn) localTurns.set(name, (inTurn = createQueue()));
   return inTurn(task);

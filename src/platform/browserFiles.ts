@@ -1,5 +1,5 @@
 import type { FileStore } from "./fileStore";
-import { endWithPage, pageRest } from "./keptPage";
+import { holdWhileShown, pageRest } from "#/lib/keptPage";
 
 /**
  * Files in a browser, in a database of our own. A write is answered on the transaction's "complete":
@@ -49,6 +49,20 @@ function answerOf<T>(request: IDBRequest<T>): Promise<T> {
     request.onsuccess = () => resolve(request.result);
     request.onerror = () => reject(request.error ?? new Error("The file store can't be read"));
   });
+}
+
+/** Breaks the transaction off when the browser keeps the page: it fails as on a full device. */
+function endWithPage(transaction: IDBTransaction): IDBTransaction {
+  const end = holdWhileShown(() => {
+    try {
+      transaction.abort();
+    } catch {
+      // It has ended, and only its answer is on the way.
+    }
+  });
+  transaction.addEventListener("complete", end);
+  transaction.addEventListener("abort", end);
+  return transaction;
 }
 
 async function begin(stores: string[], mode: IDBTransactionMode): Promise<IDBTransaction> {

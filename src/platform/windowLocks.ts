@@ -1,10 +1,15 @@
+import { pageRest, runLocked } from "#/lib/keptPage";
+
 /** Names that a window holds as long as it lives. Web views without lock support have a single window. */
 
 const nameOf = (name: string) => `quillaby:alive:${name}`;
 
 export function holdWhileAlive(name: string): void {
   // Never answered: the browser takes the lock back when the window ends.
-  navigator.locks?.request(nameOf(name), () => new Promise(() => undefined)).catch(() => undefined);
+  if (!navigator.locks) return;
+  runLocked(nameOf(name), () => new Promise(() => undefined)).catch(() =>
+    pageRest()?.then(() => holdWhileAlive(name)),
+  );
 }
 
 const running = new Set<string>();
