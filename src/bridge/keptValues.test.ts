@@ -39,12 +39,14 @@ async function startPage() {
 beforeEach(() => {
   device = createMemoryFiles();
   vi.spyOn(console, "error").mockReturnValue();
-  // No page of these tests ends.
+  // No page of these tests ends: none may still do something by itself.
   vi.spyOn(globalThis, "addEventListener").mockReturnValue();
+  vi.useFakeTimers({ toFake: ["setTimeout"] });
 });
 afterEach(() => {
   localStorage.clear();
   vi.restoreAllMocks();
+  vi.useRealTimers();
 });
 
 test("an emptied local storage is filled again, under an open page, too; the device gets another name", async () => {
@@ -95,7 +97,8 @@ test("the later of the two holds: after a crash the copy, after an older version
 });
 
 test("a damaged copy brings nothing back that isn't sound, and is written anew", async () => {
-  for (const damaged of ["", "null", "5", '{"qb_level":"', '{"qb_values_saved_at":1,"qb_level":{"a":1}}']) {
+  const copies = ["", "null", "5", '{"qb_level":"', '{"qb_values_saved_at":"1","qb_level":{"totalXP":7}}'];
+  for (const damaged of [...copies, '{"qb_values_saved_at":"soon","qb_level":"{}"}']) {
     await device.files.write(COPY, damaged);
     localStorage.clear();
     let page = await startPage();

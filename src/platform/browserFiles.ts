@@ -1,5 +1,5 @@
-import type { FileStore } from "./fileStore";
 import { holdWhileShown, pageRest } from "#/lib/keptPage";
+import type { FileStore } from "./fileStore";
 
 /**
  * Files in a browser, in a database of our own. A write is answered on the transaction's "complete":

@@ -97,7 +97,7 @@ export function ThemeProvider({ children }: { children: ReactNode }) {
   /** The part of the day that the schedule last saw; nothing before its first look. */
   const wasDark = useRef<boolean | null>(null);
 
-  // Before the browser paints: a theme that was brought back is none that the page began with.
+  // Before anything is painted: from an emptied storage the page has begun with another theme.
   useLayoutEffect(() => {
     void loadTheme();
     return onWindowEvent("database-unlocked", () => void loadTheme());

@@ -22,7 +22,7 @@ export function wireSaves<Fields extends object, S extends Sheet<Fields>>(
   document.addEventListener("visibilitychange", () => {
     if (document.visibilityState === "hidden") saves.putDown();
   });
-  // The last moment in which every browser still stores what it is given.
+  // On the way to another site, the last moment in which Safari stores anything.
   window.addEventListener("beforeunload", saves.putDown);
   onWindowEvent("hardReset", saves.forgetAll);
   return saves;
