@@ -16,3 +16,5 @@ export const SETTINGS_SAVED_AT_KEY = "qb_settings_saved_at";
 
 /** Beside the entries file: texts that weren't saved yet, for the case that the app dies. */
 export const UNSAVED_FOLDER = "store/unsaved";
+/** Before the name of such a file: the text that it would hold if the page had lived a moment longer. */
+export const UNSAVED_KEY = "qb_unsaved_";

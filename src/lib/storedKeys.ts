@@ -98,6 +98,8 @@ export type ValueKey =
   | "qb_settings"
   | "qb_settings_saved_at"
   | "qb_spotify"
+  /** A text that wasn't saved when its page ended, by the name of its file. */
+  | `qb_unsaved_${string}`
   /** When the copy of these values was written. */
   | "qb_values_saved_at"
   | "quillaby_device_hash"

@@ -63,54 +63,44 @@ for (const reason of ["logout", "leaving", "host"]) {
   });
 }
 
-/** What the next start finds when this page never comes back. */
-const putDown = (page: Page) =>
-  page.evaluate(
-    () =>
-      new Promise<string>((resolve) => {
-        const opening = indexedDB.open("quillaby-files");
-        opening.onsuccess = () => {
-          const contents = opening.result.transaction("contents").objectStore("contents");
-          const folder = "data/store/unsaved/";
-          const reading = contents.getAll(IDBKeyRange.bound(folder, `${folder}~`));
-          reading.onsuccess = () => resolve(reading.result.join());
-        };
-      }),
-  );
-
-test("off to another site in mid-word, and back: the text is there", async ({ page, context }) => {
-  const other = await context.newPage();
-  await other.goto("/");
+test("off to another site in mid-word, and back: the text is there", async ({ page }) => {
+  await page.route("https://elsewhere.test/", (route) => route.fulfill({ body: "Elsewhere" }));
   await page.clock.install();
   await openJournal(page, "/#/journal");
   await expect(text(page)).toBeEnabled();
   // Nothing is put down by the clock.
   await page.clock.pauseAt(Date.now() + 60_000);
   await text(page).fill("Soup, and a long");
-  await page.route("https://elsewhere.test/", async (route) => {
-    await expect.poll(() => putDown(other)).toContain("Soup, and a long");
-    await route.fulfill({ body: "Elsewhere" });
-  });
   await page.goto("https://elsewhere.test/");
   await page.goBack();
   await openJournal(page);
   await expect(text(page)).toHaveText("Soup, and a long");
 });
 
-test("a page that the browser keeps is covered, holds up no other, and goes on with its text", async ({
+test("a page that the browser keeps is covered, leaves its text to others, and doesn't store it twice", async ({
   page,
   context,
 }) => {
+  const storedTexts = (shown: Page) =>
+    shown.evaluate(async () => (await window.api.db.getAllEntries()).map(({ content }) => content));
   await openJournal(page, "/#/journal");
   await text(page).fill("The silence when the snow began");
-  await expect.poll(() => putDown(page)).toContain("The silence when the snow began");
   expect(await shownAfter(page, "another site")).toEqual({ isCovered: true, isOpaque: true });
+
   const other = await context.newPage();
   await openJournal(other, "/");
-  await other.close();
+  await expect.poll(() => storedTexts(other)).toEqual(["The silence when the snow began"]);
+  await other.evaluate(async () => {
+    const [entry] = await window.api.db.getAllEntries();
+    await window.api.db.updateEntry(entry!.id, { content: "The silence" });
+  });
+  const loadedAnew = page.waitForEvent("load");
   await page.evaluate(() => window.dispatchEvent(new PageTransitionEvent("pageshow", { persisted: true })));
+  await loadedAnew;
+  // Nothing waits to be picked up once more.
+  expect(await page.evaluate(() => Object.keys(localStorage).join())).not.toContain("unsaved");
   await openJournal(page);
-  await expect(text(page)).toHaveText("The silence when the snow began");
+  expect(await storedTexts(page)).toEqual(["The silence"]);
 });
 
 test("nobody there: the journal saves and closes by itself, also where nothing answers", async ({ page }) => {

@@ -4,6 +4,7 @@ import { dataFiles } from "#/platform/files";
 import { holdWhileAlive, ifNoWindowHolds } from "#/platform/windowLocks";
 import { entriesList } from "../entries/entriesList";
 import { reportUnsaved } from "../entries/unsavedReports";
+import { keepLastWords } from "./lastWords";
 import { createSaveQueue, type SaveQueue } from "./saveQueue";
 import type { Sheet, WritingKind } from "./sheet";
 
@@ -16,14 +17,13 @@ export function wireSaves<Fields extends object, S extends Sheet<Fields>>(
     reportFailure: reportUnsaved,
     // A desktop host keeps the journal under its own lock: no text of it is put down beside.
     unsavedFiles: isPhone()
-      ? { files: dataFiles, locks: { hold: holdWhileAlive, ifFree: ifNoWindowHolds } }
+      ? { files: keepLastWords(dataFiles), locks: { hold: holdWhileAlive, ifFree: ifNoWindowHolds } }
       : undefined,
   });
   document.addEventListener("visibilitychange", () => {
     if (document.visibilityState === "hidden") saves.putDown();
   });
-  // On the way to another site, the last moment in which Safari stores anything.
-  window.addEventListener("beforeunload", saves.putDown);
+  for (const end of ["beforeunload", "pagehide"]) window.addEventListener(end, saves.putDown);
   onWindowEvent("hardReset", saves.forgetAll);
   return saves;
 }
