@@ -244,6 +244,15 @@ export function createWritingWindow(device: Device) {
       return textOf(entry);
     },
 
+    /** A desktop host holds the window until nothing would go with it. */
+    async closeInHost(): Promise<void> {
+      while (saves.findUnkept().length > 0) {
+        void page.keepAll();
+        await writing.pass(1000);
+      }
+      await writing.die();
+    },
+
     async die(): Promise<void> {
       isAlive = false;
       isOpen = false;

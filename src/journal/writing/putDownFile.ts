@@ -4,6 +4,10 @@ import type { FileStore } from "#/platform/fileStore";
 
 const WAIT_MS = 1000;
 
+export interface UnsavedFiles extends Pick<FileStore, "list" | "readText" | "delete"> {
+  write(path: string, text: string): Promise<void>;
+}
+
 /** Tells which windows are alive: each holds the lock of its own file until it ends. */
 export interface FileLocks {
   hold: (name: string) => void;
@@ -15,8 +19,8 @@ export interface FileLocks {
  * Keeps a copy of what this window hasn't saved yet, for the case that the app dies. One file for each
  * window; what a dead window left behind is picked up by the next one that opens the journal.
  */
-export function createPutDownFile<Sheet>(
-  files: FileStore,
+export function createPutDownFile<Sheet extends { fields: unknown }>(
+  files: UnsavedFiles,
   locks: FileLocks,
   /** Tells the files of one form from those of another. */
   ending: string,
@@ -27,8 +31,8 @@ export function createPutDownFile<Sheet>(
   const name = `${crypto.randomUUID()}${ending}`;
   const path = `${UNSAVED_FOLDER}/${name}`;
   const inTurn = createQueue();
-  /** What the file holds. */
-  let kept = new Set<Sheet>();
+  /** What the file holds, with the fields as they stood. */
+  let kept = new Map<Sheet, unknown>();
   let timer: ReturnType<typeof setTimeout> | undefined;
   let isHeld = false;
   let writes = 0;
@@ -47,10 +51,11 @@ export function createPutDownFile<Sheet>(
       isHeld = true;
       const began = performance.now();
       const text = JSON.stringify(unsaved.map(putDown));
+      const written = new Map(unsaved.map((sheet) => [sheet, sheet.fields]));
       wait = Math.max(WAIT_MS, 50 * (performance.now() - began));
       if (unsaved.length > 0) await files.write(path, text);
       else await files.delete(path);
-      kept = new Set(unsaved);
+      kept = written;
       return true;
     })
       .catch((error: unknown) => {
@@ -60,8 +65,29 @@ export function createPutDownFile<Sheet>(
       .finally(() => writes--);
   }
 
+  /** Removes the files of dead windows, each once it is dealt with. */
+  async function clearUp(dealWith: (left: string) => Promise<void>): Promise<void> {
+    const names = await files.list(UNSAVED_FOLDER);
+    for (const other of names.filter((found) => found !== name && found.endsWith(ending))) {
+      const left = `${UNSAVED_FOLDER}/${other}`;
+      await locks.ifFree(other, async () => {
+        try {
+          await dealWith(left);
+          await files.delete(left);
+        } catch (error) {
+          // It stays for the next time, and keeps no other file waiting.
+          console.error("Unsaved text couldn't be picked up:", error);
+        }
+      });
+    }
+  }
+
   return {
     write,
+
+    /** The sheet would come back as it is now. */
+    holds: (sheet: Sheet): boolean => kept.get(sheet) === sheet.fields,
+
     /** At the latest a second after a change. */
     writeSoon(): void {
       timer ??= setTimeout(() => void write(), wait);
@@ -72,20 +98,13 @@ export function createPutDownFile<Sheet>(
     },
 
     /** Hands over what dead windows left behind, then removes their files. */
-    async collect(take: (text: string) => Promise<void>): Promise<void> {
-      const names = await files.list(UNSAVED_FOLDER);
-      for (const other of names.filter((found) => found !== name && found.endsWith(ending))) {
-        await locks.ifFree(other, async () => {
-          try {
-            const text = await files.readText(`${UNSAVED_FOLDER}/${other}`);
-            if (text) await take(text);
-            await files.delete(`${UNSAVED_FOLDER}/${other}`);
-          } catch (error) {
-            // It stays for the next time, and keeps no other file waiting.
-            console.error("Unsaved text couldn't be picked up:", error);
-          }
-        });
-      }
-    },
+    collect: (take: (text: string) => Promise<void>): Promise<void> =>
+      clearUp(async (left) => {
+        const text = await files.readText(left);
+        if (text) await take(text);
+      }),
+
+    /** Removes what dead windows left behind, unread. */
+    forgetLeft: () => clearUp(async () => undefined),
   };
 }

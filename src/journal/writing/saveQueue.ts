@@ -1,17 +1,16 @@
 import { EntryChangedError } from "#/bridge/entryChanged";
 import { createQueue } from "#/lib/queue";
-import type { FileStore } from "#/platform/fileStore";
 import type { EntriesList } from "../entries/entriesList";
 import type { JournalEntry } from "../entry";
-import { createPutDownFile, type FileLocks } from "./putDownFile";
+import { createPutDownFile, type FileLocks, type UnsavedFiles } from "./putDownFile";
 import { newSheet, NOT_PUT_DOWN, type PutDownSheet, type Sheet, type WritingKind } from "./sheet";
 
 interface QueueWorld {
   entries: EntriesList;
   /** A save without anybody waiting for it has failed. */
   reportFailure: () => void;
-  /** Where unsaved text is put down. Nothing where the host keeps the data: it has its own ways. */
-  unsavedFiles?: { files: FileStore; locks: FileLocks };
+  /** Where unsaved text is put down. */
+  unsavedFiles: { files: UnsavedFiles; locks: FileLocks };
 }
 
 const TRIES = 3;
@@ -57,15 +56,13 @@ export function createSaveQueue<Fields extends object, S extends Sheet<Fields>>(
     isChanged(sheet) &&
     (sheet.isStored || sheet.making.size > 0 || !kind.isBlank(sheet.fields));
 
-  const unsaved =
-    unsavedFiles &&
-    createPutDownFile(
-      unsavedFiles.files,
-      unsavedFiles.locks,
-      kind.fileEnding,
-      () => [...sheets.values()].filter(hasUnsavedWork),
-      putDown,
-    );
+  const unsaved = createPutDownFile(
+    unsavedFiles.files,
+    unsavedFiles.locks,
+    kind.fileEnding,
+    () => [...sheets.values()].filter(hasUnsavedWork),
+    putDown,
+  );
 
   const announce = (sheet: S) => {
     for (const listener of listeners) listener(sheet);
@@ -118,7 +115,7 @@ export function createSaveQueue<Fields extends object, S extends Sheet<Fields>>(
       const updatedAt = newStamp(listedEntry?.updatedAt);
       const wasTried = sheet.tried.length > 0;
       sheet.tried = [...sheet.tried, updatedAt];
-      await unsaved?.bringUpToDate(sheet);
+      await unsaved.bringUpToDate(sheet);
 
       const entry = isStored
         ? await unlessChanged(entries.updateEntry(id, { ...text.entry, updatedAt }, listedEntry?.updatedAt))
@@ -167,7 +164,7 @@ export function createSaveQueue<Fields extends object, S extends Sheet<Fields>>(
     const isSaved = await inTurn(() => write(sheet, even));
     if (isSaved && !sheet.isOpen && !hasUnsavedWork(sheet)) forget(sheet);
     announce(sheet);
-    void unsaved?.write();
+    void unsaved.write();
     return isSaved;
   }
 
@@ -230,7 +227,7 @@ export function createSaveQueue<Fields extends object, S extends Sheet<Fields>>(
   /** Takes over what dead windows left behind, and answers it: it waits like any other sheet. */
   async function collect(): Promise<S[]> {
     const taken: S[] = [];
-    await unsaved?.collect(async (text) => {
+    await unsaved.collect(async (text) => {
       const listed = await entries.reload();
       const restored = (JSON.parse(text) as PutDownSheet<S>[]).flatMap((left) => {
         const sheet = restore({ ...left, fields: kind.revive?.(left.fields) ?? left.fields }, listed);
@@ -271,7 +268,7 @@ export function createSaveQueue<Fields extends object, S extends Sheet<Fields>>(
       const wasBlank = !sheet.isStored && kind.isBlank(sheet.fields);
       sheet.fields = { ...sheet.fields, ...patch };
       if (wasBlank && !kind.isBlank(sheet.fields)) kind.begin?.(sheet);
-      unsaved?.writeSoon();
+      unsaved.writeSoon();
       announce(sheet);
       if (!sheet.isOpen) void saves.save(sheet);
     },
@@ -309,14 +306,14 @@ export function createSaveQueue<Fields extends object, S extends Sheet<Fields>>(
       sheet.isOpen = false;
       if (hasUnsavedWork(sheet)) void saves.save(sheet);
       else forget(sheet);
-      void unsaved?.write();
+      void unsaved.write();
     },
 
     /** Throws away what isn't stored. */
     discard(sheet: S): void {
       sheet.isDropped = true;
       forget(sheet);
-      void unsaved?.write();
+      void unsaved.write();
       if (sheet.hasFailed) void undo(sheet);
     },
 
@@ -350,10 +347,20 @@ export function createSaveQueue<Fields extends object, S extends Sheet<Fields>>(
     forgetAll(): void {
       for (const sheet of sheets.values()) sheet.isDropped = true;
       sheets.clear();
+      void unsaved.write();
+      // A desktop host deletes only what it keeps itself.
+      unsaved.forgetLeft().catch((error: unknown) => console.error("Unsaved texts are still there:", error));
     },
 
     /** The page is hidden and may not come back. */
-    putDown: () => void unsaved?.write(),
+    putDown: () => void unsaved.write(),
+
+    /** Would go with the window: neither stored nor put down as it is now. */
+    findUnkept: (): S[] =>
+      [...sheets.values()].filter(
+        (sheet) =>
+          hasUnsavedWork(sheet) && (sheet.making.size > 0 || sheet.isRecording || !unsaved.holds(sheet)),
+      ),
   };
 
   entries.guardDeletion(async (id, deleteIt) => {
@@ -361,7 +368,7 @@ export function createSaveQueue<Fields extends object, S extends Sheet<Fields>>(
     if (!sheet) return inTurn(deleteIt);
     sheet.isDropped = true;
     announce(sheet);
-    await unsaved?.write();
+    await unsaved.write();
     try {
       await inTurn(deleteIt);
       forget(sheet);

@@ -1,9 +1,12 @@
+import { holdWindow } from "#/frame/holdWindow";
+import { letWritingPageSave } from "#/frame/letPageSave";
 import { onWindowEvent } from "#/lib/events";
 import { isPhone } from "#/lib/isPhone";
 import { dataFiles } from "#/platform/files";
 import { holdWhileAlive, ifNoWindowHolds } from "#/platform/windowLocks";
 import { entriesList } from "../entries/entriesList";
 import { reportUnsaved } from "../entries/unsavedReports";
+import { hostFiles } from "./hostFiles";
 import { keepLastWords } from "./lastWords";
 import { createSaveQueue, type SaveQueue } from "./saveQueue";
 import type { Sheet, WritingKind } from "./sheet";
@@ -15,15 +18,30 @@ export function wireSaves<Fields extends object, S extends Sheet<Fields>>(
   const saves = createSaveQueue(kind, {
     entries: entriesList,
     reportFailure: reportUnsaved,
-    // A desktop host keeps the journal under its own lock: no text of it is put down beside.
-    unsavedFiles: isPhone()
-      ? { files: keepLastWords(dataFiles), locks: { hold: holdWhileAlive, ifFree: ifNoWindowHolds } }
-      : undefined,
+    unsavedFiles: {
+      files: isPhone() ? keepLastWords(dataFiles) : hostFiles,
+      locks: { hold: holdWhileAlive, ifFree: ifNoWindowHolds },
+    },
   });
   document.addEventListener("visibilitychange", () => {
     if (document.visibilityState === "hidden") saves.putDown();
   });
   for (const end of ["beforeunload", "pagehide"]) window.addEventListener(end, saves.putDown);
   onWindowEvent("hardReset", saves.forgetAll);
+  if (!isPhone()) holdInHost(saves);
   return saves;
+}
+
+/** A desktop window can be closed within the second in which something was written, or while somebody speaks. */
+function holdInHost<Fields extends object, S extends Sheet<Fields>>(saves: SaveQueue<Fields, S>): void {
+  // The mouse leaves the page on its way to the window's button.
+  document.documentElement.addEventListener("mouseleave", saves.putDown);
+  holdWindow(
+    () => saves.findUnkept().length > 0,
+    async () => {
+      // It ends its recording, too.
+      await letWritingPageSave();
+      await Promise.all(saves.findUnkept().map((sheet) => saves.save(sheet, { isWaitedFor: true })));
+    },
+  );
 }

@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useMemo, useState } from "react";
 import { api } from "#/bridge/api";
+import { holdWindow } from "#/frame/holdWindow";
 import { useLanguage } from "#/i18n/context";
 import { isSupportedLanguage } from "#/i18n/translate";
 import { useWindowEvent } from "#/lib/events";
@@ -31,14 +32,11 @@ function usePageSettings(onNotSaved: () => void) {
       void (document.hidden ? page.finishSaving() : page.load());
     };
     // A page that is closed has no time left to store anything.
-    const onClose = (event: BeforeUnloadEvent) => {
-      if (page.isUnfinished()) event.preventDefault();
-    };
+    const letGo = holdWindow(page.isUnfinished, page.finishSaving);
     document.addEventListener("visibilitychange", onVisibility);
-    window.addEventListener("beforeunload", onClose);
     return () => {
       document.removeEventListener("visibilitychange", onVisibility);
-      window.removeEventListener("beforeunload", onClose);
+      letGo();
       page.leave();
       void page.finishSaving();
     };

@@ -1,6 +1,6 @@
 import type { ICloudBridge } from "#/bridge/contract/backup";
 import { base64ToBytes, bytesToBase64 } from "#/lib/bytes";
-import { decryptSyncBlob, encryptSyncBlob } from "./envelope";
+import { decryptBytes, encryptBytes } from "#/lib/crypto/encryptBytes";
 
 /**
  * Container files: plain "meta.json" and "reset.json"; encrypted "entries/<id>", "media/<file name>",
@@ -62,7 +62,7 @@ export async function readClosed(
   const base64 = await icloud.syncRead(name);
   if (base64 === null) return null;
   const blob = decode(base64);
-  return blob && decryptSyncBlob(key, blob);
+  return blob && decryptBytes(key, blob);
 }
 
 export async function readClosedRecord(icloud: ICloudBridge, key: CryptoKey, name: string) {
@@ -71,7 +71,7 @@ export async function readClosedRecord(icloud: ICloudBridge, key: CryptoKey, nam
 }
 
 export const closeBytes = async (key: CryptoKey, bytes: Uint8Array): Promise<string> =>
-  bytesToBase64(await encryptSyncBlob(key, bytes));
+  bytesToBase64(await encryptBytes(key, bytes));
 
 export const closeRecord = (key: CryptoKey, record: unknown): Promise<string> =>
   closeBytes(key, utf8.encode(JSON.stringify(record)));

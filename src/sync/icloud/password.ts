@@ -1,4 +1,5 @@
 import type { ICloudBridge } from "#/bridge/contract/backup";
+import { decryptBytes } from "#/lib/crypto/encryptBytes";
 import {
   closeBytes,
   decode,
@@ -11,7 +12,7 @@ import {
   writePlain,
 } from "./container";
 import type { Cycle } from "./cycle";
-import { decryptSyncBlob, openSyncKey, type SyncKey } from "./envelope";
+import { openSyncKey, type SyncKey } from "./envelope";
 import type { SyncKeys } from "./records";
 
 /**
@@ -36,7 +37,7 @@ export const makeMeta = async (key: CryptoKey) => ({
 export async function fitsMeta(key: CryptoKey, meta: Meta): Promise<boolean | undefined> {
   if (meta?.v !== 2 || typeof meta.check !== "string" || meta.check === "") return undefined;
   const blob = decode(meta.check);
-  const text = blob && (await decryptSyncBlob(key, blob));
+  const text = blob && (await decryptBytes(key, blob));
   return text !== undefined && new TextDecoder().decode(text) === CHECK_TEXT;
 }
 
@@ -70,7 +71,7 @@ export async function openContainerKey(own: SyncKey, meta: Meta): Promise<SyncKe
   if (await fitsMeta(own.key, meta)) return own;
   for (const closed of closedKeys(meta)) {
     const blob = typeof closed === "string" ? decode(closed) : undefined;
-    const bytes = blob && (await decryptSyncBlob(own.key, blob));
+    const bytes = blob && (await decryptBytes(own.key, blob));
     const opened = bytes?.length === own.bytes.length ? await openSyncKey(bytes) : undefined;
     if (opened && (await fitsMeta(opened.key, meta))) return opened;
   }

@@ -3,7 +3,16 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { createDevice, createWritingWindow } from "../../../../tests/writingWindow";
 
 const plain = fc.constantFrom("new", "back", "forward", "save", "reload", "lock", "unlock");
-const rare = fc.constantFrom("refuse", "slow", "heal", "die", "discard", "delete", "deleteElsewhere");
+const rare = fc.constantFrom(
+  "refuse",
+  "slow",
+  "heal",
+  "die",
+  "closeInHost",
+  "discard",
+  "delete",
+  "deleteElsewhere",
+);
 const step = fc.record({
   what: fc.oneof(
     { weight: 8, arbitrary: fc.constant("type") },
@@ -73,6 +82,10 @@ test("no word is lost, doubled or put into another entry", async () => {
           const lastSecond = Date.now() - 1000 - device.delay;
           excuse((_, { time }) => time >= lastSecond);
           await window.die();
+          window = createWritingWindow(device);
+          await window.unlock();
+        } else if (what === "closeInHost") {
+          await window.closeInHost();
           window = createWritingWindow(device);
           await window.unlock();
         } else if (what === "discard") {

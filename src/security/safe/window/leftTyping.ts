@@ -1,3 +1,4 @@
+import { holdWindow } from "#/frame/holdWindow";
 import { leaveFor } from "#/frame/leaveFor";
 import { onWindowEvent } from "#/lib/events";
 import { createStore } from "#/lib/store";
@@ -20,11 +21,28 @@ interface LeftTyping {
 /** What somebody was typing when the Safe was locked or left. */
 export const leftTyping = createStore<LeftTyping>({ waiting: [], saving: 0 });
 
-const warn = (event: BeforeUnloadEvent) => event.preventDefault();
+const isSaving = () => leftTyping.get().saving > 0;
+const isAnyLeft = () => isSaving() || leftTyping.get().waiting.length > 0;
+
+/** What waits needs its writer, who has to open the Safe. */
+const endSaving = () =>
+  new Promise<void>((resolve) => {
+    const stop = leftTyping.subscribe(look);
+    function look() {
+      if (isSaving()) return;
+      stop();
+      resolve();
+    }
+    look();
+  });
+
+let letGo: (() => void) | undefined;
 leftTyping.subscribe(() => {
-  const { waiting, saving } = leftTyping.get();
-  if (waiting.length > 0 || saving > 0) window.addEventListener("beforeunload", warn);
-  else window.removeEventListener("beforeunload", warn);
+  if (isAnyLeft()) letGo ??= holdWindow(isAnyLeft, endSaving);
+  else {
+    letGo?.();
+    letGo = undefined;
+  }
 });
 
 /** Nobody can be asked any more: what is typed is saved, and kept when that fails. */

@@ -192,9 +192,9 @@ export function createNotesWindow(session: SafeSession, user: User) {
     if (!opened) betaTracking.safeNoteCreated();
   }
 
-  async function saveOrTell(draft: Draft): Promise<void> {
+  async function orTell(saved: Promise<void>): Promise<void> {
     try {
-      await save(draft, { isAsking: true });
+      await saved;
     } catch (error) {
       // Called off, or the Safe is locked and keeps what is typed: there is nothing to tell.
       if (error instanceof SaveCancelled || error instanceof SafeLocked) return;
@@ -207,9 +207,20 @@ export function createNotesWindow(session: SafeSession, user: User) {
   let saving = Promise.resolve();
   const startSave = (): Promise<void> => {
     const { draft, work } = state.get();
-    if (draft && !isBlank(draft) && !work) saving = saveOrTell(draft);
+    if (draft && !isBlank(draft) && !work) saving = orTell(save(draft, { isAsking: true }));
     return saving;
   };
+
+  /** Saves without questions, because the Safe is being locked or left. Throws when that fails. */
+  async function saveTyped(): Promise<void> {
+    state.get().cipherQuestion?.answer("accept");
+    await saving;
+    const { draft, opened } = state.get();
+    const before = draftOf(opened);
+    const typed = draft && withoutGaps(draft, before);
+    if (!typed || !isChanged(typed, before)) return close();
+    await save({ ...typed, title: typed.title || new Date().toLocaleDateString() });
+  }
 
   const type = (patch: Partial<Draft>) => {
     const { draft } = state.get();
@@ -260,16 +271,9 @@ export function createNotesWindow(session: SafeSession, user: User) {
     /** The save stops before its next attachment. */
     cancelSave: () => changeWork(() => ({ isCancelling: true })),
 
-    /** Saves without questions, because the Safe is being locked or left. Throws when that fails. */
-    async saveTyped(): Promise<void> {
-      state.get().cipherQuestion?.answer("accept");
-      await saving;
-      const { draft, opened } = state.get();
-      const before = draftOf(opened);
-      const typed = draft && withoutGaps(draft, before);
-      if (!typed || !isChanged(typed, before)) return close();
-      await save({ ...typed, title: typed.title || new Date().toLocaleDateString() });
-    },
+    saveTyped,
+    /** The same before the window closes: its writer can still be told. */
+    finishTyping: () => orTell(saveTyped()),
 
     /** What couldn't be saved when the Safe was locked or left stands there again, and its writer is told. */
     takeUpTyping(): void {

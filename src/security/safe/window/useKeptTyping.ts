@@ -1,4 +1,5 @@
 import { useEffect } from "react";
+import { holdWindow } from "#/frame/holdWindow";
 import { useWindowEvent } from "#/lib/events";
 import { useStore } from "#/lib/store";
 import { useSafeSession } from "../vault/context";
@@ -15,13 +16,10 @@ export function useKeptTyping(notes: NotesWindow): void {
 
   useEffect(() => {
     const takeBack = session.saveBeforeLock(notes.saveTyped);
-    const warn = (event: BeforeUnloadEvent) => {
-      if (notes.isTyping()) event.preventDefault();
-    };
-    window.addEventListener("beforeunload", warn);
+    const letGo = holdWindow(notes.isTyping, notes.finishTyping);
     return () => {
       takeBack();
-      window.removeEventListener("beforeunload", warn);
+      letGo();
       const { draft: typed, opened } = notes.state.get();
       if (typed && notes.isTyping()) void leaveTyping({ draft: typed, opened }, notes.saveTyped);
     };
