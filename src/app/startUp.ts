@@ -30,7 +30,7 @@ async function syncWithAccount(): Promise<void> {
 
 async function chooseUpdateChannel(): Promise<void> {
   try {
-    await api().updater?.setPrerelease(readFlag("allow_prerelease_updates"));
+    await api().updater.setPrerelease(readFlag("allow_prerelease_updates"));
   } catch (error) {
     console.error("[App] Failed to set prerelease preference:", error);
   }

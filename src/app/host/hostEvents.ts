@@ -30,7 +30,7 @@ async function hideFromOtherWindows(journal: JournalStore): Promise<void> {
 /** What the desktop host, or the phone's own lifecycle, asks of the journal. */
 export function hearHost(journal: JournalStore, { closeJournal }: Closing): void {
   const { events } = api();
-  events.onLocked?.(() => void closeJournal({ step: forgetAccount }));
-  events.onBlur?.(() => void hideFromOtherWindows(journal));
-  events.onFocus?.(() => document.documentElement.classList.remove(PSST_CLASS));
+  events.onLocked(() => void closeJournal({ step: forgetAccount }));
+  events.onBlur(() => void hideFromOtherWindows(journal));
+  events.onFocus(() => document.documentElement.classList.remove(PSST_CLASS));
 }

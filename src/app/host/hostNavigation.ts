@@ -14,9 +14,9 @@ export function followHost(journal: JournalStore): void {
   window.hostMessages?.on("navigate-to", (_event, route) => void goTo(route));
 
   const { events } = api();
-  events.onNotificationAction?.((action) => void followNotice(action, goTo));
-  events.onTrayAction?.(({ route }) => {
+  events.onNotificationAction((action) => void followNotice(action, goTo));
+  events.onTrayAction(({ route }) => {
     if (route) void goTo(route);
   });
-  events.onCheckEveningFields?.(() => void remindOfEvening());
+  events.onCheckEveningFields(() => void remindOfEvening());
 }

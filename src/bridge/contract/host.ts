@@ -88,7 +88,7 @@ export interface TraySettings {
   showUnreadBadge: boolean;
 }
 
-/** Namespaces of the desktop host that a phone lacks; there a stub answers for them. */
+/** Namespaces of the desktop host that a phone lacks, or an older host; there a stub answers for them. */
 export interface HostOnlyBridge {
   updater: UpdaterBridge;
   version: VersionBridge;
