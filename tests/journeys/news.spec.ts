@@ -8,10 +8,10 @@ test("a new version tells its news once, and its highlights can be tried", async
     await settings.set({ ...(await settings.get()), lastSeenVersion: "0.4.7" });
   });
   const unlock = async () => {
-    await page.reload();
     await page.locator('input[type="password"]').fill("evening light");
     await page.keyboard.press("Enter");
   };
+  await page.reload();
   await unlock();
   const news = page.getByRole("dialog", { name: "What's New" });
   await expect(news.getByRole("heading", { name: /^v0\.4\.8-beta\.8/ })).toContainText("Current");
@@ -22,11 +22,9 @@ test("a new version tells its news once, and its highlights can be tried", async
   await expect(page.getByRole("dialog", { name: "Wishlist" })).toBeVisible();
   await expect(news).toBeHidden();
 
-  await unlock();
-  await expect(page.getByRole("main")).toBeVisible();
-  await expect(news).toBeHidden();
-
-  // The host finds the next version, and the open page saves before it is installed.
+  // The host finds the next version while the journal is locked, and the open page saves before it is installed.
+  await page.reload();
+  await expect(page.locator('input[type="password"]')).toBeVisible();
   await page.evaluate(() => {
     const { updater } = window.api;
     updater.getReleaseNotes = async () => ({ ok: true, name: "Quillaby 0.5", body: "Two\nlines" });
@@ -34,8 +32,13 @@ test("a new version tells its news once, and its highlights can be tried", async
       const entries = await window.api.db.getAllEntries();
       document.title = entries[0]?.content ?? "nothing saved";
     };
-    location.hash = "#/journal";
     window.desktopHost.send("onUpdateAvailable", { version: "0.5.0" });
+  });
+  await unlock();
+  await expect(page.getByRole("main")).toBeVisible();
+  await expect(news).toBeHidden();
+  await page.evaluate(() => {
+    location.hash = "#/journal";
   });
   await page.getByRole("status").getByRole("button", { name: "What's new?" }).click();
   await expect(page.getByRole("dialog", { name: "Quillaby 0.5" })).toContainText("Two\nlines");
