@@ -35,6 +35,15 @@ export const createDevice = (settings: SettingsRecord = {}): Device => ({
 const textOf = ({ content, media = [] }: JournalEntry) =>
   [content, ...media.map(({ name }) => name)].join(" ");
 
+/** Every picture can be shown. */
+globalThis.Image = class {
+  onload?: () => void;
+  onerror?: () => void;
+  set src(_: string) {
+    queueMicrotask(() => this.onload?.());
+  }
+} as unknown as typeof Image;
+
 const realSoon = () => new Promise((resolve) => setImmediate(resolve));
 
 /** A window of the journal without its views: the real page, list and stores, and a plain history. */

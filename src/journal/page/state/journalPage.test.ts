@@ -351,7 +351,6 @@ test("a text is stored once when the app died again while it picked it up", asyn
 });
 
 test("a photo is attached and saved though the search for its place never answers", async () => {
-  vi.stubGlobal("createImageBitmap", async () => ({ close: () => undefined }));
   await open();
   const { api } = globalThis.window;
   Object.assign(api.files, {
@@ -364,12 +363,10 @@ test("a photo is attached and saved though the search for its place never answer
   await window.settle();
   expect(page().uploading).toBe(false);
   expect(await stored()).toMatchObject([{ media: [{ path: "a.png" }] }]);
-  vi.unstubAllGlobals();
 });
 
 test("pictures end up with their own entry, however long they take", async () => {
   await open();
-  vi.stubGlobal("createImageBitmap", async () => ({ close: () => undefined }));
   device.delay = 3000;
   page().change({ title: "Beach", content: "sand" });
   window.attach("shell.png");
@@ -379,5 +376,19 @@ test("pictures end up with their own entry, however long they take", async () =>
   await window.pass(20_000);
   expect(page().media).toEqual([]);
   expect(await stored()).toMatchObject([{ title: "Beach", media: [{ name: "shell.png" }] }]);
-  vi.unstubAllGlobals();
+});
+
+test("what can't be shown is refused with a word, beside the text and in it, and never stored", async () => {
+  await open();
+  vi.spyOn(Image.prototype, "src", "set").mockImplementation(function (this: HTMLImageElement) {
+    queueMicrotask(() => this.onerror?.(""));
+  });
+  const save = vi.spyOn(globalThis.window.api.files, "save");
+  const photo = new File(["ftypheic"], "IMG_2041.heic", { type: "image/heic" });
+  expect(await page().handleEditorImageInsert(photo)).toBeUndefined();
+  window.attach("IMG_2042.heic");
+  await window.settle();
+  expect(window.alerts).toHaveLength(2);
+  expect(page().media).toEqual([]);
+  expect(save).not.toHaveBeenCalled();
 });

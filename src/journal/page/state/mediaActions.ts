@@ -86,6 +86,7 @@ export function createMediaActions({ world, attachments, set }: PageContext, ope
         return address;
       } catch (error) {
         console.error("Error saving editor image:", error);
+        world.alert(pick(world.language(), UPLOAD_FAILED));
         return undefined;
       }
     },

@@ -42,12 +42,10 @@ beforeEach(() => {
     toFake: ["setTimeout", "clearTimeout", "setInterval", "clearInterval", "Date", "performance"],
   });
   vi.spyOn(console, "error").mockReturnValue();
-  vi.stubGlobal("createImageBitmap", async () => ({ close: () => undefined }));
 });
 afterEach(() => {
   vi.useRealTimers();
   vi.restoreAllMocks();
-  vi.unstubAllGlobals();
 });
 
 /**
