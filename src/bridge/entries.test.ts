@@ -187,6 +187,39 @@ test("a missing picture costs that picture only, and is there again when its fil
   expect((await openWindow(device).getEntry("a"))?.content).toBe(`${content}<p>more</p>`);
 });
 
+test("a picture that can't be read for a while stays in every text that names it", async () => {
+  const device = createMemoryFiles();
+  const other = openWindow(device);
+  const content = `<img src="${picture(1)}">`;
+  await other.createEntry(entry("a", { content }));
+  const sight = { isBlind: true };
+  const { db } = openMortalWindow(device, sight);
+  await db.getAllEntries();
+  sight.isBlind = false;
+  // Now it can, and comes along with another entry.
+  await other.createEntry(entry("bb", { content }));
+  expect((await db.getEntry("bb"))?.content).toBe(content);
+  await db.updateEntry("a", { title: "Changed" });
+  await db.updateEntry("bb", { content: "" });
+  expect(await openWindow(device).getEntry("a")).toMatchObject({ title: "Changed", content });
+});
+
+test("a picture is written again when its file has gone meanwhile", async () => {
+  const device = createMemoryFiles();
+  const [here, there] = [openWindow(device), openWindow(device)];
+  const content = `<img src="${picture(1)}"> and <img src="${picture(2)}">`;
+  await here.createEntry(entry("a", { content }));
+
+  // The change waits in memory while the other window empties the journal.
+  device.state.refuseWrites = true;
+  await expect(here.createEntry(entry("bb", { content }))).rejects.toThrow("full");
+  device.state.refuseWrites = false;
+  await there.wipeAllEntries();
+  expect(await pictureFilesOn(device)).toEqual([]);
+  await here.finishWriting?.();
+  expect((await openWindow(device).getEntry("bb"))?.content).toBe(content);
+});
+
 test("a damaged list keeps its pictures, and a second window reads only those that it lacks", async () => {
   const device = createMemoryFiles();
   const read = vi.spyOn(device.files, "readText");
@@ -215,7 +248,7 @@ test("a picture is written again after another window has erased the journal", a
 });
 
 /** A window that can die: after some more changes of files nothing of it runs on. */
-function openMortalWindow({ files }: Device) {
+function openMortalWindow({ files }: Device, sight = { isBlind: false }) {
   let left = Infinity;
   const CHANGES = ["write", "delete", "move", "append"];
   const mortal: Device["files"] = new Proxy(files, {
@@ -223,6 +256,9 @@ function openMortalWindow({ files }: Device) {
       (target, name: keyof Device["files"]) =>
       async (...args: unknown[]) => {
         if (left <= 0) throw new Error("The window is dead");
+        if (sight.isBlind && name === "readText" && String(args[0]).includes("/picture-")) {
+          throw new Error("The picture can't be read");
+        }
         if (CHANGES.includes(name)) left--;
         if (name !== "writeAll") return (target[name] as (...given: unknown[]) => unknown)(...args);
         for (const [path, content] of args[0] as [string, string][]) await mortal.write(path, content);
@@ -242,9 +278,12 @@ const step = fc.record({
     "update",
     "update",
     "update",
+    "retitle",
     "delete",
     "fill the device",
     "make room",
+    "hide the pictures",
+    "show the pictures",
     "reload",
     "die",
   ),
@@ -256,7 +295,9 @@ test("an answered change is never lost, whatever two windows do", async () => {
   await fc.assert(
     fc.asyncProperty(fc.array(step, { maxLength: 40 }), async (steps) => {
       const device = createMemoryFiles();
-      const windows = [openMortalWindow(device), openMortalWindow(device)];
+      const sight = { isBlind: false };
+      const openOne = () => openMortalWindow(device, sight);
+      const windows = [openOne(), openOne()];
       const answered = new Map<string, JournalEntry>();
       const running: Promise<unknown>[] = [];
       for (let n = 0; n < 5; n++) {
@@ -273,7 +314,9 @@ test("an answered change is never lost, whatever two windows do", async () => {
           device.state.refuseWrites = does === "fill the device";
         } else if (does === "reload") {
           await Promise.allSettled(running);
-          windows[window] = openMortalWindow(device);
+          windows[window] = openOne();
+        } else if (does === "hide the pictures" || does === "show the pictures") {
+          sight.isBlind = does === "hide the pictures";
         } else if (does === "die") {
           dieAfter(n);
         } else {
@@ -282,7 +325,9 @@ test("an answered change is never lost, whatever two windows do", async () => {
               ? db.createEntry({ id: `${id}-${at}`, title: `created ${at}`, content })
               : does === "update"
                 ? db.updateEntry(id, { title: `updated ${at}`, content })
-                : db.deleteEntry(id).then((deleted) => (deleted ? db.getEntry(id) : null));
+                : does === "retitle"
+                  ? db.updateEntry(id, { title: `retitled ${at}` })
+                  : db.deleteEntry(id).then((deleted) => (deleted ? db.getEntry(id) : null));
           running.push(
             changed.then(
               (record) => record && answered.set(record.id, record),
@@ -301,7 +346,11 @@ test("an answered change is never lost, whatever two windows do", async () => {
         expect(kept, `${id} is gone`).toBeDefined();
         // A change whose write failed may have gone out later: then its stamp is later too.
         expect(kept!.updatedAt >= record.updatedAt, `${id} is older than what was answered`).toBe(true);
-        if (kept!.updatedAt === record.updatedAt) expect(kept).toEqual(record);
+        // A picture that couldn't be read is answered as its name.
+        const isWhole = !record.content.includes("picture-");
+        if (kept!.updatedAt === record.updatedAt) {
+          expect(kept).toEqual(isWhole ? record : { ...record, content: kept!.content });
+        }
         expect(kept!.content.split("<img")).toHaveLength(kept!.content.split(`<img src="data:`).length);
       }
 

@@ -1,9 +1,10 @@
 import type { JournalEntry } from "#/journal/entry";
+import { someAtATime } from "#/lib/queue";
 import type { FileStore } from "#/platform/fileStore";
+import { createPictureFiles, deletePictures, pictureNamesIn, picturesIn, withPictures } from "./pictureFiles";
 import { readEntries, readEntry } from "./readEntry";
-import { createPictureFiles, deletePictures, pictureNamesIn } from "./pictureFiles";
 
-/** A record as it stands in the file, and the pictures that it names. */
+/** A record as it stands in the file, and the pictures that it names, in their order. */
 interface Line {
   text: string;
   pictures: string[];
@@ -49,14 +50,34 @@ export function createEntriesFile(files: FileStore, folder = "store") {
     return { entries, fresh: entries };
   }
 
+  /** Of the wanted pictures those that the texts of these entries hold, by their names. */
+  function findHeld(entries: readonly JournalEntry[], wanted: ReadonlySet<string>): Map<string, string> {
+    const held = new Map<string, string>();
+    if (wanted.size === 0) return held;
+    for (const entry of entries) {
+      const names = lines.get(entry)?.pictures ?? [];
+      if (!names.some((name) => wanted.has(name))) continue;
+      for (const [i, content] of picturesIn(entry.content).entries()) {
+        const name = names[i];
+        // For a missing picture its name stands in the text.
+        if (name && wanted.has(name) && content !== name) held.set(name, content);
+      }
+    }
+    return held;
+  }
+
   async function bringPictures(entries: JournalEntry[]): Promise<void> {
     const illustrated = entries.flatMap((entry) => {
       const names = pictureNamesIn(entry.content);
       return names.length > 0 ? { entry, names } : [];
     });
-    await pictures.load(illustrated.flatMap(({ names }) => names));
+    const wanted = new Set(illustrated.flatMap(({ names }) => names));
+    // When another window has changed some words, the pictures between them are here already.
+    const held = findHeld(last, wanted);
+    const read = await pictures.read(Array.from(wanted).filter((name) => !held.has(name)));
+    const contents = new Map([...held, ...read]);
     for (const { entry, names } of illustrated) {
-      entry.content = pictures.whole(entry.content);
+      entry.content = withPictures(entry.content, contents);
       const line = lines.get(entry);
       if (line) line.pictures = names;
     }
@@ -67,6 +88,17 @@ export function createEntriesFile(files: FileStore, folder = "store") {
     const stored = typeof content === "string" ? await pictures.shortened(content) : content;
     const text = JSON.stringify(stored === content ? entry : { ...entry, content: stored });
     lines.set(entry, { text, pictures: typeof stored === "string" ? pictureNamesIn(stored) : [] });
+  }
+
+  /** Makes the lines that are lacking and writes the pictures that no list names yet. Answers all that these do. */
+  async function prepare(entries: readonly JournalEntry[]): Promise<string[]> {
+    await someAtATime(
+      entries.filter((entry) => !lines.has(entry)),
+      writeLine,
+    );
+    const needed = entries.flatMap((entry) => lines.get(entry)?.pictures ?? []);
+    await pictures.write(findHeld(entries, new Set(needed.filter((name) => !named.has(name)))));
+    return needed;
   }
 
   function remember(entries: readonly JournalEntry[]): void {
@@ -99,9 +131,7 @@ export function createEntriesFile(files: FileStore, folder = "store") {
     async write(entries: readonly JournalEntry[], writeList: (text: string) => Promise<void>): Promise<void> {
       const before = named;
       try {
-        await Promise.all(entries.filter((entry) => !lines.has(entry)).map(writeLine));
-        const needed = new Set(entries.flatMap((entry) => lines.get(entry)?.pictures ?? []));
-        await pictures.write(Array.from(needed).filter((name) => !before.has(name)));
+        await prepare(entries);
         await writeList(`[${entries.map((entry) => lines.get(entry)?.text).join(",\n")}]`);
       } catch (error) {
         isTidy = false;

@@ -1,5 +1,6 @@
 import { bytesToHex } from "#/lib/bytes";
 import { splitAtPictures } from "#/lib/picturesInText";
+import { someAtATime } from "#/lib/queue";
 import type { FileStore } from "#/platform/fileStore";
 
 /** What stands in a stored text for a picture, and the name of the picture's file. */
@@ -13,6 +14,13 @@ export const isPictureFile = (name: string): boolean => name.length === SHORTEST
 
 export const pictureNamesIn = (text: string): string[] => text.match(ALL_NAMES) ?? [];
 
+/** A whole text, cut at its pictures and at words that look like the name of one: every second part is such. */
+const cutAtPictures = (text: string): string[] =>
+  splitAtPictures(text, SHORTEST).flatMap((part, i) => (i % 2 === 0 ? part.split(NAME) : [part]));
+
+/** The pictures of a whole text, in the order in which `pictureNamesIn` finds their names in the stored one. */
+export const picturesIn = (text: string): string[] => cutAtPictures(text).filter((_, i) => i % 2 === 1);
+
 async function nameOf(content: string): Promise<string> {
   const digest = await crypto.subtle.digest("SHA-256", new TextEncoder().encode(content));
   return `picture-${bytesToHex(new Uint8Array(digest))}`;
@@ -20,72 +28,51 @@ async function nameOf(content: string): Promise<string> {
 
 /**
  * The pictures of the journal's texts, each in a file of its own. Words that merely look like the name of
- * one are kept the same way, so that every text comes back as it was.
+ * one are kept the same way, so that every text comes back as it was. Nothing of them is remembered here:
+ * the texts hold them, and a second time they would take as much memory again.
  */
 export function createPictureFiles(files: FileStore, folder: string) {
-  const contents = new Map<string, string>();
-  const names = new Map<string, string>();
-  /** Names whose files are gone. They stay in their texts, for the case that the file comes back. */
+  /**
+   * Names whose files were gone or couldn't be read. Texts that were read then hold the name, and keep it for the
+   * case that the file comes back, also when it has done so for another text.
+   */
   const missing = new Set<string>();
-
-  const keep = (name: string, content: string) => {
-    contents.set(name, content);
-    names.set(content, name);
-  };
-
-  async function shorten(content: string): Promise<string> {
-    if (missing.has(content)) return content;
-    const known = names.get(content);
-    if (known) return known;
-    const name = await nameOf(content);
-    keep(name, content);
-    return name;
-  }
 
   return {
     /** The text as it is stored. */
     async shortened(text: string): Promise<string> {
-      const parts = splitAtPictures(text, SHORTEST).flatMap((part, i) =>
-        i % 2 === 0 ? part.split(NAME) : [part],
+      const names = cutAtPictures(text).map(async (part, i) =>
+        i % 2 === 0 || missing.has(part) ? part : nameOf(part),
       );
-      // Each split leaves the words between two pictures or names in the even places.
-      return (await Promise.all(parts.map(async (part, i) => (i % 2 === 0 ? part : shorten(part))))).join("");
+      return (await Promise.all(names)).join("");
     },
 
-    /** Reads those that aren't known yet, all at once. */
-    async load(wanted: string[]): Promise<void> {
-      const lacking = new Set(wanted.filter((name) => !contents.has(name)));
-      await Promise.all(
-        Array.from(lacking, async (name) => {
-          const content = await files.readText(`${folder}/${name}`).catch((error: unknown) => {
-            console.error(`${name} can't be read:`, (error as Error).message);
-            return undefined;
-          });
-          if (content === undefined) missing.add(name);
-          else {
-            missing.delete(name);
-            keep(name, content);
-          }
-        }),
-      );
-    },
-
-    /** The text as it was written. */
-    whole: (text: string): string =>
-      text
-        .split(NAME)
-        .reduce((joined, part, i) => joined + (i % 2 === 0 ? part : (contents.get(part) ?? part)), ""),
-
-    /** Names without a content are those of missing files. */
-    async write(wanted: readonly string[]): Promise<void> {
-      const there = wanted.flatMap((name) => {
-        const content = contents.get(name);
-        return content === undefined ? [] : [[`${folder}/${name}`, content] as const];
+    /** Reads pictures by their names, and leaves out what can't be read. */
+    async read(wanted: Iterable<string>): Promise<Map<string, string>> {
+      const contents = new Map<string, string>();
+      await someAtATime(wanted, async (name) => {
+        const content = await files.readText(`${folder}/${name}`).catch((error: unknown) => {
+          console.error(`${name} can't be read:`, (error as Error).message);
+          return undefined;
+        });
+        if (content === undefined) missing.add(name);
+        else contents.set(name, content);
       });
-      if (there.length > 0) await files.writeAll(there);
+      return contents;
+    },
+
+    async write(contents: ReadonlyMap<string, string>): Promise<void> {
+      const paths = Array.from(contents, ([name, content]) => [`${folder}/${name}`, content] as const);
+      if (paths.length > 0) await files.writeAll(paths);
     },
   };
 }
+
+/** A stored text as it was written. */
+export const withPictures = (text: string, contents: ReadonlyMap<string, string>): string =>
+  text
+    .split(NAME)
+    .reduce((joined, part, i) => joined + (i % 2 === 0 ? part : (contents.get(part) ?? part)), "");
 
 /** Deletes pictures that nothing names: those given, or all that lie there. Damaged lists keep theirs. */
 export async function deletePictures(

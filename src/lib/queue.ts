@@ -10,6 +10,15 @@ export function createQueue() {
   };
 }
 
+/** For thousands of tasks: begun all at once, they would hold the page and fill its memory. */
+export async function someAtATime<T>(items: Iterable<T>, task: (item: T) => Promise<void>): Promise<void> {
+  const waiting = items[Symbol.iterator]();
+  const workOn = async () => {
+    for (let next = waiting.next(); !next.done; next = waiting.next()) await task(next.value);
+  };
+  await Promise.all(Array.from({ length: 16 }, workOn));
+}
+
 const localTurns = new Map<string, ReturnType<typeof createQueue>>();
 
 /**
