@@ -41,6 +41,9 @@ export function createMemoryFiles() {
       await files.write(to, file.bytes);
       contents.delete(from);
     },
+    async moveAll(moves) {
+      for (const [from, to] of moves) await files.move(from, to);
+    },
     list: async (folder) =>
       [...contents.keys()]
         .filter((path) => path.startsWith(`${folder}/`))

@@ -127,6 +127,20 @@ export function createEntriesFile(files: FileStore, folder = "store") {
       return found.entries;
     },
 
+    /**
+     * Writes the pictures of some entries ahead of their list. `write` takes the answers in their place: they hold no
+     * texts, so that a journal can come in that is too large for the memory.
+     */
+    async stow(entries: readonly JournalEntry[]): Promise<JournalEntry[]> {
+      for (const name of await prepare(entries)) named.add(name);
+      return entries.map((entry) => {
+        const stowed = { ...entry, content: "" };
+        const line = lines.get(entry);
+        if (line) lines.set(stowed, line);
+        return stowed;
+      });
+    },
+
     /** New pictures first, then the list that names them, and only then what it no longer names is deleted. */
     async write(entries: readonly JournalEntry[], writeList: (text: string) => Promise<void>): Promise<void> {
       const before = named;

@@ -167,7 +167,10 @@ export function createListStore<Item>(files: FileStore, file: ListFile<Item>) {
       });
     },
 
-    /** Reads the file again after something else has replaced it. What was waiting to be written is dropped. */
+    /** For when something else has replaced the file: it is read again when needed. What waited to be written is dropped. */
+    forget,
+
+    /** The same, and reads it at once. */
     reload(): Promise<void> {
       forget();
       return load();

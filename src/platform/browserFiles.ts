@@ -107,6 +107,13 @@ export function browserFiles(area: string): FileStore {
     await Promise.all([answerOf(contents.put(content, keyOf(path))), answerOf(info.put(after, keyOf(path)))]);
   }
 
+  async function moveIn(contents: IDBObjectStore, info: IDBObjectStore, from: string, to: string) {
+    const content = (await answerOf(contents.get(keyOf(from)))) as Content | undefined;
+    if (content === undefined) throw new Error(`No such file: ${from}`);
+    await put(contents, info, to, content);
+    await Promise.all([answerOf(contents.delete(keyOf(from))), answerOf(info.delete(keyOf(from)))]);
+  }
+
   const infoOf = (path: string) =>
     look(INFO, (store) => store.get(keyOf(path)) as IDBRequest<FileInfo | undefined>);
 
@@ -150,12 +157,10 @@ export function browserFiles(area: string): FileStore {
         await Promise.all([answerOf(contents.delete(keyOf(path))), answerOf(info.delete(keyOf(path)))]);
         return existed;
       }),
-    move: (from, to) =>
+    move: (from, to) => change((contents, info) => moveIn(contents, info, from, to)),
+    moveAll: (moves) =>
       change(async (contents, info) => {
-        const content = (await answerOf(contents.get(keyOf(from)))) as Content | undefined;
-        if (content === undefined) throw new Error(`No such file: ${from}`);
-        await put(contents, info, to, content);
-        await Promise.all([answerOf(contents.delete(keyOf(from))), answerOf(info.delete(keyOf(from)))]);
+        await Promise.all(moves.map(([from, to]) => moveIn(contents, info, from, to)));
       }),
     list: async (folder) => {
       const keys = (await look(INFO, (store) => store.getAllKeys(inside(folder)))) as string[];

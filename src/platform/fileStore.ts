@@ -14,6 +14,8 @@ export interface FileStore {
   /** True when there was such a file. */
   delete(path: string): Promise<boolean>;
   move(from: string, to: string): Promise<void>;
+  /** Moves many files, far faster than one by one. Each lies in one of its two places at any time. */
+  moveAll(moves: readonly (readonly [from: string, to: string])[]): Promise<void>;
   /** The names in a folder, without reading the files. */
   list(folder: string): Promise<string[]>;
   removeFolder(folder: string): Promise<void>;

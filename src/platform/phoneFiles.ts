@@ -84,6 +84,9 @@ export function phoneFiles(area: "data" | "cache"): FileStore {
       return (await unlessMissing(Filesystem.deleteFile(at(path)).then(() => true))) ?? false;
     },
     move,
+    moveAll: async (moves) => {
+      for (const [from, to] of moves) await move(from, to);
+    },
     list: async (folder) => {
       const found = await unlessMissing(Filesystem.readdir(at(folder)));
       return (found?.files ?? [])

@@ -1,3 +1,4 @@
+import type { JournalEntry } from "#/journal/entry";
 import { concatBytes } from "#/lib/bytes";
 import { randomBytes } from "#/lib/crypto/random";
 import type { FileStore } from "#/platform/fileStore";
@@ -11,7 +12,7 @@ import { tooLarge } from "./refusals";
 
 export type ReportProgress = (phase: string, percent: number) => void;
 
-/** A backup on its way to a cloud is one text, several times as large as its photos. */
+/** A backup on its way to a cloud is one text, several times as large as its pictures. */
 const CLOUD_LIMIT_MB = 150;
 
 export interface BackupOrder {
@@ -33,7 +34,7 @@ export async function writeBackupFile(
   report("collecting", 0);
   const entries = await readEntries();
   const mediaNames = await files.list("media");
-  const expectedSize = await sizeInBackup(files, mediaNames);
+  const expectedSize = lengthOfTexts(entries) + (await sizeOfMedia(files, mediaNames));
   if (expectedSize > sizeLimit) throw new Error(tooLarge(expectedSize, sizeLimit));
   const payload = writePayload(files, entries, mediaNames, extra);
   report("collecting", 100);
@@ -59,8 +60,12 @@ export async function writeBackupFile(
   return payload.metadata;
 }
 
-/** Nearly all of a large backup are its photos and recordings, as base64. */
-async function sizeInBackup(files: FileStore, mediaNames: string[]): Promise<number> {
+/** Nearly all that entries take in a backup: the pictures in their texts are base64 already. */
+const lengthOfTexts = (entries: readonly JournalEntry[]): number =>
+  entries.reduce((total, { content }) => total + content.length, 0);
+
+/** Photos and recordings travel as base64. */
+async function sizeOfMedia(files: FileStore, mediaNames: string[]): Promise<number> {
   const sizes = await Promise.all(mediaNames.map((name) => files.size(`media/${name}`)));
   return sizes.reduce<number>((total, size) => total + (size ?? 0), 0) * (4 / 3);
 }

@@ -17,6 +17,12 @@ async function legacyFile(content: Uint8Array<ArrayBuffer>, password = "old"): P
 }
 const zipped = (files: Zippable) => legacyFile(concatBytes(zipSync(files)));
 
+async function openWhole(file: Blob) {
+  const backup = await openBackup(file, "old");
+  if ("error" in backup) return backup;
+  return { ...backup, entries: (await Promise.all(backup.entries.map(({ read }) => read()))).flat() };
+}
+
 /** Where an archive's list says how large a file is, and where it begins. */
 const [SIZE, AT] = [24, 42];
 
@@ -46,7 +52,7 @@ test("an older backup gives its entries, with what they lack filled in", async (
     }),
     "metadata.json": json({ mediaCount: 3 }),
   });
-  const backup = await openBackup(file, "old");
+  const backup = await openWhole(file);
   expect(backup).toMatchObject({
     metadata: { version: 2, appVersion: "Desktop", createdAt: "2020-02-02", entryCount: 2, mediaCount: 3 },
     localStorage: {},
@@ -68,7 +74,7 @@ test("an older backup gives its entries, with what they lack filled in", async (
 
 test("what is no older backup is refused, never thrown", async () => {
   const good = await zipped({ "data.json": json({ entries: [] }) });
-  expect(await openBackup(good, "old")).toMatchObject({ entries: [] });
+  expect(await openWhole(good)).toMatchObject({ entries: [] });
   expect(await openBackup(good, "new")).toHaveProperty("error");
   const unreadable = [
     zipped({ "data.json": json({ settings: {} }) }),
@@ -87,7 +93,7 @@ test("what is no older backup is refused, never thrown", async () => {
 test("of what is packed into an older backup, only its entries are unpacked, and no endless ones", async () => {
   const good = zipSync({ "data.json": json({ entries: [] }), "snow.bin": new Uint8Array(9) });
   const unreadable = withLastRecord(good, AT, 0xffffffff);
-  expect(await openBackup(await legacyFile(unreadable), "old")).toMatchObject({ entries: [] });
+  expect(await openWhole(await legacyFile(unreadable))).toMatchObject({ entries: [] });
   const endless = withLastRecord(zipSync({ "data.json": json({ entries: [] }) }), SIZE, 500_000_001);
   expect(await openBackup(await legacyFile(endless), "old")).toHaveProperty("error");
 });

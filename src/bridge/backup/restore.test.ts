@@ -4,7 +4,7 @@ import type { FileStore } from "#/platform/fileStore";
 import { madeUpBytes, madeUpJournal } from "../../../tests/madeUpJournal";
 import { createMemoryFiles } from "../../../tests/memoryFiles";
 import { createEntriesStore, ENTRIES_PATH } from "../entriesStore";
-import { writeBackupFile } from "./buildBackupFile";
+import { type BackupOrder, writeBackupFile } from "./buildBackupFile";
 import { finishRestore } from "./pendingRestore";
 import { restoreInto } from "./restoreBackup";
 
@@ -55,7 +55,8 @@ async function createSecondDevice() {
   return device;
 }
 
-const picture = `<img src="data:image/png;base64,${bytesToBase64(madeUpBytes(30_000))}">`;
+const pictureOf = (bytes: number) => `<img src="data:image/png;base64,${bytesToBase64(madeUpBytes(bytes))}">`;
+const picture = pictureOf(30_000);
 const entriesWithPictures = madeUpJournal.entries.map((entry) =>
   entry.id === "free" ? { ...entry, content: entry.content + picture } : entry,
 );
@@ -69,6 +70,15 @@ const theirLocks = {
   quillaby_device_hash: "theirs",
 };
 
+/** Writes the device's journal into a backup. */
+async function backUp(files: FileStore, order: Partial<BackupOrder> = {}): Promise<Blob> {
+  const pieces: Blob[] = [];
+  const write = (piece: Uint8Array<ArrayBuffer>) => void pieces.push(new Blob([piece]));
+  const { getLoaded: readEntries } = createEntriesStore(files);
+  await writeBackupFile({ password: PASSWORD, report: silently, write, ...order }, { files, readEntries });
+  return new Blob(pieces);
+}
+
 let backup: Blob;
 let expected: Awaited<ReturnType<typeof readJournal>>;
 
@@ -77,12 +87,7 @@ beforeAll(async () => {
   await fill(files, entriesWithPictures, madeUpJournal.media);
   for (const [key, text] of Object.entries(madeUpJournal.storedTexts)) localStorage.setItem(key, text);
   localStorage.setItem("qb_password_hash", "theirs");
-  const pieces: Blob[] = [];
-  const extra = { ...theirLocks, language: "de" };
-  const write = (piece: Uint8Array<ArrayBuffer>) => void pieces.push(new Blob([piece]));
-  const { getLoaded: readEntries } = createEntriesStore(files);
-  await writeBackupFile({ password: PASSWORD, extra, report: silently, write }, { files, readEntries });
-  backup = new Blob(pieces);
+  backup = await backUp(files, { extra: { ...theirLocks, language: "de" } });
   expected = await readJournal(files);
 });
 
@@ -124,6 +129,55 @@ test("a backup brings everything over, to an empty device and to one with anothe
   expect(localStorage.getItem("qb_level")).toBe(madeUpJournal.storedTexts.qb_level);
 });
 
+/** Browsers hold no text above a certain length. This plays one whose limit is nearer. */
+function limitTexts(longest: number): void {
+  const held = (text: string) => {
+    if (text.length > longest) throw new RangeError("Invalid string length");
+    return text;
+  };
+  const { parse, stringify } = JSON;
+  const { decode } = TextDecoder.prototype;
+  vi.spyOn(JSON, "stringify").mockImplementation((value) => held(stringify(value)));
+  vi.spyOn(JSON, "parse").mockImplementation((text) => parse(held(text)) as unknown);
+  vi.spyOn(TextDecoder.prototype, "decode").mockImplementation(function (this: TextDecoder, bytes) {
+    return held(decode.call(this, bytes));
+  });
+}
+
+test("a journal with more pictures in its texts than one text can hold comes over", async () => {
+  const entries = [3_000_000, 3_000_001, 1, 9_000_000].map((bytes) => ({
+    ...madeUpJournal.entries[0]!,
+    id: `${bytes}`,
+    content: pictureOf(bytes),
+  }));
+  const first = createMemoryFiles();
+  await createEntriesStore(first.files).change(() => ({ items: entries, answer: undefined }));
+  const second = createMemoryFiles();
+  const steps: string[] = [];
+  limitTexts(13_000_000);
+  const file = await backUp(first.files);
+  const report = (phase: string, percent: number) => void steps.push(`${phase} ${percent}`);
+  expect(await restoreInto(second.files, file, PASSWORD, report)).toMatchObject({
+    success: true,
+    metadata: { entryCount: 4 },
+  });
+  const restored = await createEntriesStore(second.files).getLoaded();
+  expect(restored.map(({ id }) => id)).toEqual(entries.map(({ id }) => id));
+  for (const [i, { content }] of restored.entries()) expect(content === entries[i]?.content).toBe(true);
+  const extracting = steps.filter((step) => step.startsWith("extracting"));
+  expect(extracting).toEqual(["extracting 0", "extracting 50", "extracting 100", "extracting 100"]);
+});
+
+test("a limit counts pictures wherever they lie, before anything is written", async () => {
+  const { files } = createMemoryFiles();
+  await fill(files, entriesWithPictures, [{ name: "a.jpg", length: 30_000 }]);
+  const write = vi.fn<BackupOrder["write"]>();
+  await expect(backUp(files, { write, sizeLimit: 79_000 })).rejects.toThrow(/^BACKUP_TOO_LARGE 1 1$/);
+  expect(write).not.toHaveBeenCalled();
+  await backUp(files, { write, sizeLimit: 85_000 });
+  expect(write).toHaveBeenCalled();
+});
+
 test("another password, a cut file and a changed byte leave the old journal", async () => {
   const { files } = await createSecondDevice();
   const before = await readJournal(files);
@@ -159,6 +213,10 @@ function closedAfter(files: FileStore, changes: number): FileStore {
       async (...args: unknown[]) => {
         if (name === "writeAll") {
           for (const [path, content] of args[0] as [string, string][]) await closed.write(path, content);
+          return undefined;
+        }
+        if (name === "moveAll") {
+          for (const [from, to] of args[0] as [string, string][]) await closed.move(from, to);
           return undefined;
         }
         if (["write", "append", "move", "delete", "removeFolder"].includes(name)) left--;
