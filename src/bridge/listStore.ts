@@ -167,10 +167,10 @@ export function createListStore<Item>(files: FileStore, file: ListFile<Item>) {
       });
     },
 
-    /** For when something else has replaced the file: it is read again when needed. What waited to be written is dropped. */
+    /** For when something else has replaced the file. What was waiting to be written is dropped. */
     forget,
 
-    /** The same, and reads it at once. */
+    /** The same, and reads the file at once instead of when it is needed. */
     reload(): Promise<void> {
       forget();
       return load();

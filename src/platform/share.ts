@@ -61,7 +61,15 @@ async function downloadFile<T>(name: string, fill: (write: Write) => Promise<T>)
   // The browser keeps parts like these outside the page's memory.
   const parts: Blob[] = [];
   const answer = await fill(async (piece) => void parts.push(new Blob([piece])));
-  const address = URL.createObjectURL(new Blob(parts, { type: "application/octet-stream" }));
+  const file = new Blob(parts, { type: "application/octet-stream" });
+  await file
+    .slice(0, 1)
+    .arrayBuffer()
+    .catch(() => {
+      // The browser has said nothing until now, and would break the download off as silently.
+      throw new Error("There was no space for the whole file");
+    });
+  const address = URL.createObjectURL(file);
   const link = document.createElement("a");
   link.href = address;
   link.download = name;

@@ -32,7 +32,7 @@ interface RestoredJournal {
   entries?: JournalEntry[];
 }
 
-/** Writes what is missing beside the restored entries and media. From its end on, the restored journal is the journal. */
+/** Writes what the restored entries and media still lack. From its end on, the restored journal is the journal. */
 export async function commitRestore(
   files: FileStore,
   localStorage: StoredTexts,
