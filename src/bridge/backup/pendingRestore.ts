@@ -81,16 +81,29 @@ async function readJournalFile(files: FileStore): Promise<RestoredJournal | unde
   }
 }
 
-async function moveAll(files: FileStore, from: string, to: string, atOnce: number): Promise<void> {
+async function moveAll(
+  files: FileStore,
+  from: string,
+  to: string,
+  atOnce: number,
+  tellShare: (done: number) => void = () => undefined,
+): Promise<void> {
   const moves = (await files.list(from)).map((name) => [`${from}/${name}`, `${to}/${name}`] as const);
-  for (let at = 0; at < moves.length; at += atOnce) await files.moveAll(moves.slice(at, at + atOnce));
+  for (let at = 0; at < moves.length; at += atOnce) {
+    tellShare(at / moves.length);
+    await files.moveAll(moves.slice(at, at + atOnce));
+  }
 }
 
 /**
  * Puts a committed restore in place and answers true; clears away one that never got so far.
  * It can be cut off anywhere and run again, and needs no more room than it frees.
  */
-export async function finishRestore(files: FileStore): Promise<boolean> {
+export async function finishRestore(
+  files: FileStore,
+  /** Told how much of the entries and their pictures is in place, from 0 to 1. */
+  tellShare?: (done: number) => void,
+): Promise<boolean> {
   const journal = await readJournalFile(files);
   if (!journal) {
     const left = await Promise.all([RESTORE_FOLDER, RESTORED_MEDIA, RESTORED_STORE].map(files.list));
@@ -109,7 +122,7 @@ export async function finishRestore(files: FileStore): Promise<boolean> {
   await inTurnAcrossWindows("entries", async () => {
     if (entries) await files.write(ENTRIES_PATH, JSON.stringify(withoutDuplicates(entries)));
     await deletePictures(files, "store", new Set(pictures));
-    await moveAll(files, RESTORED_STORE, "store", MOVED_AT_ONCE);
+    await moveAll(files, RESTORED_STORE, "store", MOVED_AT_ONCE, tellShare);
     restoreLocalStorage(localStorage);
   });
   await replaceValues(files);

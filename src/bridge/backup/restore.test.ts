@@ -165,7 +165,7 @@ test("a journal with more pictures in its texts than one text can hold comes ove
   expect(restored.map(({ id }) => id)).toEqual(entries.map(({ id }) => id));
   for (const [i, { content }] of restored.entries()) expect(content === entries[i]?.content).toBe(true);
   const extracting = steps.filter((step) => step.startsWith("extracting"));
-  expect(extracting).toEqual(["extracting 0", "extracting 50", "extracting 100", "extracting 100"]);
+  expect(extracting).toEqual([0, 25, 50, 50, 100].map((percent) => `extracting ${percent}`));
 });
 
 test("a limit counts pictures wherever they lie, before anything is written", async () => {

@@ -52,10 +52,12 @@ export async function restoreInto(
   report("decrypting", 100);
 
   report("extracting", 0);
-  // Each photo is a step, and of a journal with megabytes of texts each further part of them.
-  const steps = backup.media.length + backup.entries.slice(1).length;
+  // Each photo is a step. Entries count where they are many megabytes: once when read, once when put in place.
+  const parts = backup.entries.slice(1).length;
+  const steps = backup.media.length + 2 * parts;
   let done = 0;
-  const endStep = () => report("extracting", Math.round((++done / steps) * 100));
+  const tell = (step: number) => report("extracting", Math.round((step / steps) * 100));
+  const endStep = () => tell(++done);
   const refused = await inTurnAcrossWindows("restore", async () => {
     // Another restore may be waiting for its end: what it has committed is the journal.
     await finishRestore(files);
@@ -70,7 +72,7 @@ export async function restoreInto(
     } finally {
       if (!committed) await files.removeFolder(RESTORE_FOLDER);
     }
-    await putInPlace(files);
+    await putInPlace(files, (share) => parts > 0 && tell(done + share * parts));
     return undefined;
   });
   if (refused !== undefined) return { success: false, error: refused };
@@ -125,9 +127,9 @@ async function holds(files: FileStore, path: string, bytes: Uint8Array): Promise
   return present !== undefined && present.every((byte, at) => byte === bytes[at]);
 }
 
-async function putInPlace(files: FileStore): Promise<void> {
+async function putInPlace(files: FileStore, tellShare: (done: number) => void): Promise<void> {
   try {
-    await finishRestore(files);
+    await finishRestore(files, tellShare);
   } catch (error) {
     // There is no way back any more. The caller loads the page anew, and the start goes on from here.
     console.error("[BackupMobile] The restore goes on at the next start:", (error as Error).message);

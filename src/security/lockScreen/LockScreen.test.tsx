@@ -356,8 +356,12 @@ test("a backup is brought in by its own password, but never over a journal with 
 
   // A desktop host leaves these to the page.
   const localStorageData = { dino_pet_count: "7", qb_password_hash: "of another device" };
-  restoreWithPassword.mockResolvedValue({ success: true, localStorageData });
+  let finish: (result: RestoreResult) => void = () => undefined;
+  restoreWithPassword.mockReturnValue(new Promise((resolve) => (finish = resolve)));
   await button("Confirm").click();
+  // It would close the dialog and stop nothing.
+  await expect.element(button("Cancel")).toBeDisabled();
+  finish({ success: true, localStorageData });
   await expect.element(page.getByText("Database imported!")).toBeVisible();
   expect(["dino_pet_count", "qb_password_hash"].map((key) => localStorage.getItem(key))).toEqual(["7", null]);
 });

@@ -85,7 +85,7 @@ export function BackupImportDialog({ filePath, metadata, confirmNoLock, onClose 
         <Button type="submit" disabled={isImporting || !password}>
           {isImporting ? "..." : texts.confirm}
         </Button>
-        <Button look="quiet" onClick={onClose}>
+        <Button look="quiet" disabled={isImporting} onClick={onClose}>
           {texts.cancel}
         </Button>
       </form>
