@@ -172,6 +172,32 @@ test("pictures lie beside the list, once each, and every text comes back as it w
   expect(await pictureFilesOn(device)).toEqual([]);
 });
 
+/** What can be taken for a picture, its beginning or its name, where one ends in the other. */
+const fragment = fc.constantFrom(
+  picture(1),
+  picture(2),
+  `picture-${"0a".repeat(32)}`,
+  "data:image/png;base64,",
+  "picture-",
+  "0a".repeat(32),
+  "AAAA",
+  '"',
+  "„",
+);
+
+test("a text of whatever looks like a picture comes back as it was", async () => {
+  await fc.assert(
+    fc.asyncProperty(fc.array(fragment, { maxLength: 12 }), async (fragments) => {
+      const device = createMemoryFiles();
+      const content = fragments.join("");
+      const db = openWindow(device);
+      await db.createEntry(entry("a", { content }));
+      await db.updateEntry("a", { title: "Changed" });
+      expect((await openWindow(device).getEntry("a"))?.content).toBe(content);
+    }),
+  );
+});
+
 test("a missing picture costs that picture only, and is there again when its file is", async () => {
   const device = createMemoryFiles();
   const content = `<p>Before</p><img src="${picture(1)}"><p>after</p>`;
