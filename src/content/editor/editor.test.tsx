@@ -64,6 +64,12 @@ function selectText(words: string, isCaret = false): void {
   throw new Error(`"${words}" isn't in the text`);
 }
 
+/** The caret takes the place of the "|" in the text. */
+function putCaretAtBar(): void {
+  selectText("|");
+  getSelection()!.deleteFromDocument();
+}
+
 function picture(width: number, height: number, type = "image/png"): Promise<File> {
   const canvas = Object.assign(document.createElement("canvas"), { width, height });
   canvas.getContext("2d")!.fillRect(0, 0, width / 2, height);
@@ -431,7 +437,24 @@ test("a second Enter ends a quote, and undo brings it back", async () => {
   await userEvent.keyboard("{Enter}{Enter}I say");
   expect(html).toBe("<blockquote>Mum said</blockquote><p>I say</p><p>after</p>");
   await userEvent.keyboard("{Control>}zz{/Control}");
-  expect(html).toMatch(/^<blockquote>Mum said<\/blockquote><blockquote>/);
+  expect(html).toMatch(/^<blockquote>Mum said<(br|\/blockquote><blockquote)>/);
+});
+
+test.each([
+  // Firefox writes all lines into one quote.
+  ["<blockquote>Mum said<br>|<br></blockquote>", "<blockquote>Mum said</blockquote><p>x</p>"],
+  [
+    "<blockquote><p>Mum said</p><p>|<br></p></blockquote>",
+    "<blockquote><p>Mum said</p></blockquote><p>x</p>",
+  ],
+  ["<blockquote>|<br></blockquote>", "<p>x</p>"],
+  ["<pre>let a\n|\n</pre>", "<pre>let a</pre><p>x</p>"],
+  ["<pre>let a\n|\nlet b</pre>", "<pre>let a\n<br>x\nlet b</pre>"],
+])("Enter in %s", async (before, after) => {
+  await render(<Owner value={before} />);
+  putCaretAtBar();
+  await userEvent.keyboard("{Enter}x");
+  expect(html).toBe(after);
 });
 
 test("code keeps its lines, and is left by Enter on an empty line, by arrow and by a click below", async () => {

@@ -7,7 +7,7 @@ export interface Gap {
 /** Pictures and recordings stand in the text as one piece: the caret can't enter them. */
 const PIECE = ".editor-image-wrapper, .editor-audio-wrapper";
 /** These hold blocks of their own and aren't parted. */
-const ROOM = "li, td, th";
+export const ROOM = "li, td, th";
 /** Nothing but their rows and points may stand in these. */
 const FRAME = "table, thead, tbody, tfoot, tr, colgroup, ul, ol";
 const SOLID = "img, hr, table, video, audio, input, .editor-audio-wrapper";
