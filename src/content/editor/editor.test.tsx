@@ -457,6 +457,42 @@ test.each([
   expect(html).toBe(after);
 });
 
+const PHOTO = '<div class="editor-image-wrapper" contenteditable="false"><img alt=""></div>';
+
+test.each([
+  ["{Backspace}", `<p>Before</p>${PHOTO}<p>|After</p>`, "<p>Before</p><p>xAfter</p>"],
+  ["{Backspace}", `${PHOTO}<p>|<br></p>`, "<p>x</p>"],
+  ["{Delete}", `<p>Before|</p>${PHOTO}<p>After</p>`, "<p>Beforex</p><p>After</p>"],
+  ["{Delete}", `<p>|<br></p>${PHOTO}`, "<p>x</p>"],
+  ["{Delete}", `<p>Befor|e</p>${PHOTO}`, `<p>Beforx</p>${PHOTO}`],
+  ["{Backspace}", `${PHOTO}<p>One</p><p>|Two</p>`, `${PHOTO}<p>OnexTwo</p>`],
+])("%s in %s takes out what stands there, and nothing else", async (key, before, after) => {
+  await render(<Owner value={before} />);
+  putCaretAtBar();
+  await userEvent.keyboard(`${key}x`);
+  expect(html).toBe(after);
+});
+
+test("a click beside a picture never puts the caret into it", async () => {
+  const src = await addressOf(await picture(300, 200));
+  const photo = `<div class="editor-image-wrapper" contenteditable="false"><img src="${src}"></div>`;
+  await render(<Owner value={`${photo}<p>After</p>`} />);
+  const press = async (dx: number, dy: number) => {
+    const image = surface().querySelector("img")!;
+    await image.decode();
+    const [box, frame] = [image.getBoundingClientRect(), surface().getBoundingClientRect()];
+    const position = { x: box.left - frame.left + dx, y: box.top - frame.top + dy };
+    await userEvent.click(surface(), { position });
+    await userEvent.keyboard("x");
+  };
+  await press(40, -6);
+  expect(html).toBe(`${photo}<p>xAfter</p>`);
+  setValue(photo);
+  await expect.poll(() => surface().children.length).toBe(1);
+  await press(320, 90);
+  expect(html).toBe(`${photo}<p>x</p>`);
+});
+
 test("code keeps its lines, and is left by Enter on an empty line, by arrow and by a click below", async () => {
   await render(<Owner value="<p>let a</p><p>let b</p>" />);
   const [first, second] = surface().children;

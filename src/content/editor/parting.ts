@@ -5,7 +5,7 @@ export interface Gap {
 }
 
 /** Pictures and recordings stand in the text as one piece: the caret can't enter them. */
-const PIECE = ".editor-image-wrapper, .editor-audio-wrapper";
+export const PIECE = ".editor-image-wrapper, .editor-audio-wrapper";
 /** These hold blocks of their own and aren't parted. */
 export const ROOM = "li, td, th";
 /** Nothing but their rows and points may stand in these. */

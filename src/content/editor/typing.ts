@@ -2,7 +2,8 @@ import { watchBrowserStyles } from "./browserStyles";
 import { putCaretAt } from "./caret";
 import { caretInBlock, closedEnd, isArrowLeaving, isLeavingBlock, leaveBlock } from "./closedBlock";
 import { watchHighlightEnd } from "./highlightEnd";
-import { addLineAfter } from "./parting";
+import { addLineAfter, PIECE } from "./parting";
+import { pieceBeside } from "./pieceBeside";
 
 /** What is done in place of the browser's own work; nothing where that is right. */
 function ownWay(surface: HTMLElement, inputType: string): (() => void) | undefined {
@@ -13,7 +14,10 @@ function ownWay(surface: HTMLElement, inputType: string): (() => void) | undefin
     if (block?.block.matches("pre") && document.queryCommandSupported("insertLineBreak"))
       return () => document.execCommand("insertLineBreak");
   }
-  return undefined;
+  // Browsers take the line's end along, or carry the words past the picture.
+  const [, direction] = /^delete.*(Backward|Forward)$/.exec(inputType) ?? [];
+  const piece = direction && pieceBeside(surface, direction === "Backward");
+  return piece ? () => piece.remove() : undefined;
 }
 
 /**
@@ -66,7 +70,10 @@ export function watchTyping(surface: HTMLElement, change: (run: () => void) => v
     "click",
     ({ target, clientY }) => {
       const end = target === surface && surface.isContentEditable && closedEnd(surface);
-      if (end && clientY > end.getBoundingClientRect().bottom) goOnBelow(end);
+      if (!end) return;
+      // Nobody can write beside a picture.
+      const { top, bottom } = end.getBoundingClientRect();
+      if (clientY > (end.matches(PIECE) ? top : bottom)) goOnBelow(end);
     },
     options,
   );
