@@ -493,6 +493,14 @@ test("a click beside a picture never puts the caret into it", async () => {
   expect(html).toBe(`${photo}<p>x</p>`);
 });
 
+test("a line that becomes a list is written on where the caret was", async () => {
+  await render(<Owner value="<p>Soup</p><p>Milk and bread</p>" />);
+  selectText("Milk", true);
+  await tool("Liste");
+  await userEvent.keyboard("y");
+  expect(surface().textContent).toBe("SoupMilky and bread");
+});
+
 test("code keeps its lines, and is left by Enter on an empty line, by arrow and by a click below", async () => {
   await render(<Owner value="<p>let a</p><p>let b</p>" />);
   const [first, second] = surface().children;

@@ -16,8 +16,27 @@ function blockCommand(surface: HTMLElement, name: string, value?: string): void 
 
 export const formatBlock = (surface: HTMLElement, block: Block) =>
   blockCommand(surface, "formatBlock", `<${block}>`);
-export const insertList = (surface: HTMLElement, isNumbered: boolean) =>
+
+/** After so many letters of the text. */
+function putCaretAtLetter(surface: HTMLElement, letters: number): void {
+  const words = document.createTreeWalker(surface, NodeFilter.SHOW_TEXT);
+  for (let left = letters; words.nextNode();) {
+    const { length } = words.currentNode as Text;
+    if (left <= length) return putCaretAt(words.currentNode, left);
+    left -= length;
+  }
+}
+
+/** Chrome makes the words anew, and leaves the caret before them. */
+export function insertList(surface: HTMLElement, isNumbered: boolean): void {
+  const caret = selectionIn(surface);
+  const isInWords = caret?.collapsed && caret.startContainer instanceof Text && caret.startOffset > 0;
+  caret?.setStart(surface, 0);
+  const { length } = String(caret);
   blockCommand(surface, isNumbered ? "insertOrderedList" : "insertUnorderedList");
+  if (isInWords) putCaretAtLetter(surface, length);
+}
+
 export const insertRule = () => command("insertHorizontalRule");
 export const toggleBold = () => command("bold");
 export const toggleItalic = () => command("italic");
