@@ -1,6 +1,7 @@
 import { type RefObject, useEffect } from "react";
 import { createStore } from "#/lib/store";
 import { useLatest } from "#/lib/useLatest";
+import { findsNextStop, stopBeside, tabStops } from "./tabStops";
 
 interface OpenModal {
   panel: RefObject<HTMLElement | null>;
@@ -15,10 +16,6 @@ export const openModals = createStore({ count: 0 });
 const topmost = () => open.findLast(({ panel }) => !panel.current?.closest("[inert]"));
 export const isModalOpen = (): boolean => topmost() !== undefined;
 export const openPanel = () => topmost()?.panel.current;
-
-/** Of several tabs, for one, Tab reaches only the chosen one. */
-const FOCUSABLE =
-  ':is(a[href], button:enabled, input:enabled, select:enabled, textarea:enabled, [tabindex], [contenteditable="true"]):not([tabindex="-1"])';
 
 export interface ModalOptions {
   /** Escape asks for this. */
@@ -36,7 +33,7 @@ export function useModalFocus(panel: RefObject<HTMLElement | null>, options: Mod
     const me: OpenModal = { panel, opener: document.activeElement };
     open.push(me);
     openModals.set({ count: open.length });
-    const controls = () => [...(panel.current?.querySelectorAll<HTMLElement>(FOCUSABLE) ?? [])];
+    const controls = () => tabStops(panel.current);
     // The field that people open the dialog for. On a touch screen it would bring up the keyboard unasked.
     const toWriteIn = () =>
       matchMedia("(hover: hover)").matches
@@ -55,23 +52,22 @@ export function useModalFocus(panel: RefObject<HTMLElement | null>, options: Mod
     };
     document.addEventListener("focusin", notePlace);
 
+    const bringBack = (stop: HTMLElement | undefined) => {
+      if (topmost() === me && !panel.current?.contains(document.activeElement)) stop?.focus();
+    };
     const keepFocusInside = (event: KeyboardEvent) => {
-      const inside = controls();
-      const at = inside.indexOf(document.activeElement as HTMLElement);
-      const isAtPlace = document.activeElement === document.body || document.activeElement === panel.current;
-      if (isAtPlace && place < inside.length) {
-        event.preventDefault();
-        inside.at(event.shiftKey ? place - 1 : place)?.focus();
-        return;
-      }
-      const leaves = event.shiftKey ? at <= 0 : at === -1 || at === inside.length - 1;
-      if (!leaves) return;
+      const [stops, from, isBack] = [controls(), document.activeElement!, event.shiftKey];
+      const isInside = from !== panel.current && panel.current?.contains(from);
+      const next = isInside ? stopBeside(stops, from, isBack) : stops.at(isBack ? place - 1 : place);
+      const stop = next ?? stops.at(isBack ? -1 : 0);
+      if (isInside && findsNextStop(from, next)) return void setTimeout(bringBack, 0, stop);
       event.preventDefault();
-      inside.at(event.shiftKey ? -1 : 0)?.focus();
+      stop?.focus();
     };
     const listener = (event: KeyboardEvent) => {
       if (topmost() !== me) return;
-      if (event.key === "Tab") keepFocusInside(event);
+      // On Linux WebKit has no name for Tab with Shift.
+      if (event.key === "Tab" || event.code === "Tab") keepFocusInside(event);
       else if (event.key === "Escape" && latest.current.onClose) {
         event.stopPropagation();
         latest.current.onClose();
