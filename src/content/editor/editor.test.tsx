@@ -7,6 +7,7 @@ import { LanguageContext } from "#/i18n/context";
 import type { Translate } from "#/i18n/texts";
 import { translate } from "#/i18n/translate";
 import { AudioPlaybackContext, type AudioPlaybackValue } from "../player/context";
+import { downscaleImageDataUrl } from "./downscaleImage";
 import { sendMediaInsert } from "./mediaInsert";
 import { RichTextEditor, type RichTextEditorProps } from "./RichTextEditor";
 
@@ -256,6 +257,22 @@ test("pictures come in small, where the caret was, and undo takes them out", asy
   await expect.poll(() => images().length).toBe(2);
   expect(await Promise.all(images().map(sizeOf))).toContainEqual([800, 200]);
   expect(onImageInsert).toHaveBeenCalledTimes(3);
+});
+
+test.each([
+  ["noise", (i: number) => (i * 97) % 256],
+  ["white", () => 255],
+])("a photo stays whole where the browser gives %s in its place", async (_, part) => {
+  const photo = await addressOf(await picture(1600, 400));
+  const hidden = new ImageData(
+    Uint8ClampedArray.from({ length: 16 }, (_, i) => part(i)),
+    4,
+    1,
+  );
+  const read = vi.spyOn(CanvasRenderingContext2D.prototype, "getImageData").mockReturnValue(hidden);
+  expect(await downscaleImageDataUrl(photo)).toBe(photo);
+  read.mockRestore();
+  expect(await downscaleImageDataUrl(photo)).not.toBe(photo);
 });
 
 test("attachments are dropped at the end, or carried to a place in the text", async () => {

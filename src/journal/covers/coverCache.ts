@@ -1,4 +1,6 @@
 const KEPT = 300;
+/** Where photos can't be made small, each is read anew: hundreds of them wouldn't fit. */
+const LARGEST = 500_000;
 
 /** Small covers as data addresses, the one used last at the end. */
 export const coverImageCache = new Map<string, string>();
@@ -12,6 +14,7 @@ export function cachedCover(key: string): string | null {
 }
 
 export function keepCover(key: string, cover: string): void {
+  if (cover.length > LARGEST) return;
   coverImageCache.set(key, cover);
   const [oldest] = coverImageCache.keys();
   if (coverImageCache.size > KEPT && oldest !== undefined) coverImageCache.delete(oldest);

@@ -2,7 +2,8 @@ let worker: Worker | undefined;
 
 /**
  * A picture of at most 400 pixels in width, for a data address; null when it can't be read. Photos are scaled
- * beside the page: each takes longer than a frame. Any other address stays as it is.
+ * beside the page: each takes longer than a frame. Any other address stays as it is, and so does a photo
+ * where the browser would give noise in its place.
  */
 export async function shrinkPicture(address: string): Promise<string | null> {
   if (!address.startsWith("data:")) return address;
