@@ -515,7 +515,7 @@ test("a line that becomes a list is written on where the caret was", async () =>
   selectText("Milk", true);
   await tool("Liste");
   await userEvent.keyboard("y");
-  expect(surface().textContent).toBe("SoupMilky and bread");
+  expect(html).toBe("<p>Soup</p><ul><li>Milky and bread</li></ul>");
 });
 
 test("code keeps its lines, and is left by Enter on an empty line, by arrow and by a click below", async () => {

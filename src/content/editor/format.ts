@@ -27,13 +27,17 @@ function putCaretAtLetter(surface: HTMLElement, letters: number): void {
   }
 }
 
-/** Chrome makes the words anew, and leaves the caret before them. */
+/**
+ * Chrome makes the words anew, and leaves the caret before them. It and Safari put the list into the paragraph,
+ * where it couldn't stand when the text is read again.
+ */
 export function insertList(surface: HTMLElement, isNumbered: boolean): void {
   const caret = selectionIn(surface);
   const isInWords = caret?.collapsed && caret.startContainer instanceof Text && caret.startOffset > 0;
   caret?.setStart(surface, 0);
   const { length } = String(caret);
   blockCommand(surface, isNumbered ? "insertOrderedList" : "insertUnorderedList");
+  for (const line of surface.querySelectorAll("p:has(> ul, > ol)")) unwrap(surface, line);
   if (isInWords) putCaretAtLetter(surface, length);
 }
 
