@@ -8,6 +8,7 @@ import type { Translate } from "#/i18n/texts";
 import { translate } from "#/i18n/translate";
 import { AudioPlaybackContext, type AudioPlaybackValue } from "../player/context";
 import { downscaleImageDataUrl } from "./downscaleImage";
+import { createAudioEmbed } from "./embeds";
 import { sendMediaInsert } from "./mediaInsert";
 import { RichTextEditor, type RichTextEditorProps } from "./RichTextEditor";
 
@@ -508,6 +509,16 @@ test("a click beside a picture never puts the caret into it", async () => {
   await expect.poll(() => surface().children.length).toBe(1);
   await press(320, 90);
   expect(html).toBe(`${photo}<p>x</p>`);
+});
+
+test("a change that the browser gives up halfway is stored, too", async () => {
+  const value = `So word${createAudioEmbed("media/a.webm", "Mum").outerHTML}<p><br></p>`;
+  await render(<Owner value={value} />);
+  selectText("So", true);
+  // Chrome can't join the lines around the recording's icons, and says nothing.
+  await userEvent.keyboard("{Enter}{Backspace}");
+  await expectInStep();
+  expect(html).not.toContain("<br style");
 });
 
 test("a line that becomes a list is written on where the caret was", async () => {

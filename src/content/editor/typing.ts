@@ -32,6 +32,7 @@ export function watchTyping(surface: HTMLElement, change: (run: () => void) => v
     for (const run of mends) run();
     mends = [];
   };
+  let unheard: ReturnType<typeof setTimeout>;
   const goOnBelow = (block: HTMLElement) => change(() => putCaretAt(addLineAfter(block), 0));
 
   surface.addEventListener(
@@ -46,10 +47,22 @@ export function watchTyping(surface: HTMLElement, change: (run: () => void) => v
       mends = [watchHighlightEnd(surface)];
       const joinsLines = event.inputType.startsWith("delete") || !getSelection()?.isCollapsed;
       if (joinsLines) mends.push(watchBrowserStyles(surface));
+      // A browser that gives a change up halfway tells nobody, and what it did wouldn't be stored.
+      unheard = setTimeout(() => {
+        const { inputType, defaultPrevented } = event;
+        if (!defaultPrevented) surface.dispatchEvent(new InputEvent("input", { inputType, bubbles: true }));
+      });
     },
     options,
   );
-  surface.addEventListener("input", (event) => (event as InputEvent).isComposing || mend(), options);
+  surface.addEventListener(
+    "input",
+    (event) => {
+      clearTimeout(unheard);
+      if (!(event as InputEvent).isComposing) mend();
+    },
+    options,
+  );
   surface.addEventListener("compositionstart", () => (mends = [watchHighlightEnd(surface)]), options);
   surface.addEventListener("compositionend", mend, options);
 
