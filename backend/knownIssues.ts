@@ -1,3 +1,4 @@
+import type { LanguageCode } from "../src/lib/text";
 import type { Route } from "./route";
 
 type Texts = readonly [de: string, en: string, es: string, fr: string, it: string];
@@ -262,13 +263,10 @@ const ISSUES: readonly Issue[] = [
   },
 ];
 
-const inFields = (name: string, [de, en, es, fr, it]: Texts) => ({
-  [`${name}_de`]: de,
-  [`${name}_en`]: en,
-  [`${name}_es`]: es,
-  [`${name}_fr`]: fr,
-  [`${name}_it`]: it,
-});
+function inFields(name: string, [de, en, es, fr, it]: Texts) {
+  const texts: Record<LanguageCode, string> = { de, en, es, fr, it };
+  return Object.fromEntries(Object.entries(texts).map(([lang, text]) => [`${name}_${lang}`, text]));
+}
 
 const shown = ({ title, content, ...issue }: Issue) => ({
   ...issue,
