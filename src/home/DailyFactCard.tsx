@@ -1,14 +1,14 @@
 import { useState } from "react";
 import { useLanguage } from "#/i18n/context";
-import { pick } from "#/lib/text";
+import { localeOf, pick } from "#/lib/text";
 import { getDailyFact } from "./dailyFact";
 
 const TEXTS = {
-  de: { eyebrow: "Täglicher Fakt", title: "Wusstest du schon?", locale: "de-DE" },
-  en: { eyebrow: "Daily Fact", title: "Did you know?", locale: "en-US" },
-  es: { eyebrow: "Dato Diario", title: "¿Sabías que?", locale: "es-ES" },
-  fr: { eyebrow: "Fait du jour", title: "Le savais-tu ?", locale: "fr-FR" },
-  it: { eyebrow: "Curiosità del giorno", title: "Lo sapevi?", locale: "it-IT" },
+  de: { eyebrow: "Täglicher Fakt", title: "Wusstest du schon?" },
+  en: { eyebrow: "Daily Fact", title: "Did you know?" },
+  es: { eyebrow: "Dato Diario", title: "¿Sabías que?" },
+  fr: { eyebrow: "Fait du jour", title: "Le savais-tu ?" },
+  it: { eyebrow: "Curiosità del giorno", title: "Lo sapevi?" },
 };
 
 /** One small thing worth knowing. It stays until the page is opened anew. */
@@ -18,7 +18,7 @@ export function DailyFactCard() {
   const [today] = useState(() => new Date());
   const fact = getDailyFact(lang, today);
   if (!fact) return null;
-  const date = today.toLocaleDateString(texts.locale, { day: "numeric", month: "short" });
+  const date = today.toLocaleDateString(localeOf(lang), { day: "numeric", month: "short" });
   return (
     <section className="card animate-fade p-5">
       <p className="eyebrow">

@@ -1,8 +1,5 @@
 /** Days are calendar days of the device, never spans of 24 hours: the clocks change twice a year. */
 
-/** Pick one by the language: `pick(lang, DATE_LOCALES)`. */
-export const DATE_LOCALES = { de: "de-DE", en: "en-US", es: "es-ES", fr: "fr-FR", it: "it-IT" };
-
 const twoDigits = (n: number) => (n < 10 ? `0${n}` : `${n}`);
 
 export function localDayKey(date: Date): string {

@@ -2,6 +2,15 @@
 export const SUPPORTED_LANGUAGES = ["de", "en", "es", "fr", "it"] as const;
 export type LanguageCode = (typeof SUPPORTED_LANGUAGES)[number];
 
+/** Each in its own words: somebody who looks for their language may read no other. */
+export const LANGUAGE_NAMES: Record<LanguageCode, string> = {
+  de: "Deutsch",
+  en: "English",
+  es: "Español",
+  fr: "Français",
+  it: "Italiano",
+};
+
 /** Small per-screen text tables: one text in each language. An unknown language reads English. */
 export const pick = <T>(lang: string, texts: Record<LanguageCode, T>): T =>
   Object.hasOwn(texts, lang) ? texts[lang as LanguageCode] : texts.en;

@@ -1,13 +1,9 @@
+import { LANGUAGE_NAMES } from "#/lib/text";
+
 export const UI_TEXTS_DE = {
   general: {
     languageLabel: "Sprache",
-    languageOptions: {
-      de: "Deutsch",
-      en: "English",
-      es: "Español",
-      fr: "Français",
-      it: "Italiano",
-    },
+    languageOptions: LANGUAGE_NAMES,
     back: "Zurück",
     cancel: "Abbrechen",
     save: "Speichern",

@@ -1,15 +1,10 @@
+import { LANGUAGE_NAMES } from "#/lib/text";
 import type { UiTexts } from "../texts";
 
 export const UI_TEXTS_EN: UiTexts<"en"> = {
   general: {
     languageLabel: "Language",
-    languageOptions: {
-      de: "Deutsch",
-      en: "English",
-      es: "Español",
-      fr: "Français",
-      it: "Italiano",
-    },
+    languageOptions: LANGUAGE_NAMES,
     back: "Back",
     cancel: "Cancel",
     save: "Save",

@@ -1,15 +1,10 @@
+import { LANGUAGE_NAMES } from "#/lib/text";
 import type { UiTexts } from "../texts";
 
 export const UI_TEXTS_ES: UiTexts<"es"> = {
   general: {
     languageLabel: "Idioma",
-    languageOptions: {
-      de: "Deutsch",
-      en: "English",
-      es: "Español",
-      fr: "Français",
-      it: "Italiano",
-    },
+    languageOptions: LANGUAGE_NAMES,
     back: "Volver",
     cancel: "Cancelar",
     save: "Guardar",

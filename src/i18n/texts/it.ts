@@ -1,15 +1,10 @@
+import { LANGUAGE_NAMES } from "#/lib/text";
 import type { UiTexts } from "../texts";
 
 export const UI_TEXTS_IT: UiTexts<"it"> = {
   general: {
     languageLabel: "Lingua",
-    languageOptions: {
-      de: "Deutsch",
-      en: "English",
-      es: "Español",
-      fr: "Français",
-      it: "Italiano",
-    },
+    languageOptions: LANGUAGE_NAMES,
     back: "Indietro",
     cancel: "Annulla",
     save: "Salva",

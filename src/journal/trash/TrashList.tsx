@@ -3,7 +3,7 @@ import { useCallback, useEffect, useRef, useState } from "react";
 import { api } from "#/bridge/api";
 import { readEntries } from "#/bridge/readEntry";
 import { sendWindowEvent, useWindowEvent } from "#/lib/events";
-import { pick } from "#/lib/text";
+import { localeOf, pick } from "#/lib/text";
 import { classNames } from "#/ui/classNames";
 import { focusPage } from "#/ui/focusPage";
 import type { JournalEntry } from "../entry";
@@ -14,29 +14,25 @@ const TEXTS = {
     untitled: "Ohne Titel",
     deleted: "Gelöscht am",
     restore: "Wiederherstellen",
-    locale: "de-DE",
   },
-  en: { trash: "Trash", untitled: "Untitled", deleted: "Deleted", restore: "Restore", locale: "en-US" },
+  en: { trash: "Trash", untitled: "Untitled", deleted: "Deleted", restore: "Restore" },
   es: {
     trash: "Papelera",
     untitled: "Sin título",
     deleted: "Eliminada el",
     restore: "Restaurar",
-    locale: "es-ES",
   },
   fr: {
     trash: "Corbeille",
     untitled: "Sans titre",
     deleted: "Supprimée le",
     restore: "Restaurer",
-    locale: "fr-FR",
   },
   it: {
     trash: "Cestino",
     untitled: "Senza titolo",
     deleted: "Eliminata:",
     restore: "Ripristina",
-    locale: "it-IT",
   },
 };
 
@@ -86,7 +82,7 @@ export function TrashList({ isLightTheme, lang }: { isLightTheme: boolean; lang:
               <div className="min-w-0 grow basis-[8em]">
                 <p className="truncate text-label font-medium">{readTitle(entry) || texts.untitled}</p>
                 <p className="text-small text-text-secondary">
-                  {texts.deleted} {new Date(entry.deletedAt ?? NaN).toLocaleDateString(texts.locale)}
+                  {texts.deleted} {new Date(entry.deletedAt ?? NaN).toLocaleDateString(localeOf(lang))}
                 </p>
               </div>
               <button

@@ -1,3 +1,4 @@
+import { LANGUAGE_NAMES } from "#/lib/text";
 import type { SettingsTexts } from "./en";
 
 export const de: SettingsTexts = {
@@ -145,7 +146,7 @@ export const de: SettingsTexts = {
   },
   general: {
     languageLabel: "Sprache",
-    languageOptions: { de: "Deutsch", en: "English", es: "Español", fr: "Français", it: "Italiano" },
+    languageOptions: LANGUAGE_NAMES,
   },
   dangerZone: {
     title: "Gefahrenzone",

@@ -1,3 +1,5 @@
+import { LANGUAGE_NAMES } from "#/lib/text";
+
 export const en = {
   title: "Settings",
   compactView: {
@@ -142,7 +144,7 @@ export const en = {
   },
   general: {
     languageLabel: "Language",
-    languageOptions: { de: "Deutsch", en: "English", es: "Español", fr: "Français", it: "Italiano" },
+    languageOptions: LANGUAGE_NAMES,
   },
   dangerZone: {
     title: "Danger Zone",

@@ -1,3 +1,4 @@
+import { LANGUAGE_NAMES } from "#/lib/text";
 import type { SettingsTexts } from "./en";
 
 export const es: SettingsTexts = {
@@ -144,7 +145,7 @@ export const es: SettingsTexts = {
   },
   general: {
     languageLabel: "Idioma",
-    languageOptions: { de: "Deutsch", en: "English", es: "Español", fr: "Français", it: "Italiano" },
+    languageOptions: LANGUAGE_NAMES,
   },
   dangerZone: {
     title: "Zona de peligro",

@@ -1,3 +1,4 @@
+import { LANGUAGE_NAMES } from "#/lib/text";
 import type { SettingsTexts } from "./en";
 
 export const fr: SettingsTexts = {
@@ -145,7 +146,7 @@ export const fr: SettingsTexts = {
   },
   general: {
     languageLabel: "Langue",
-    languageOptions: { de: "Deutsch", en: "English", es: "Español", fr: "Français", it: "Italiano" },
+    languageOptions: LANGUAGE_NAMES,
   },
   dangerZone: {
     title: "Zone de danger",

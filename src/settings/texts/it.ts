@@ -1,3 +1,4 @@
+import { LANGUAGE_NAMES } from "#/lib/text";
 import type { SettingsTexts } from "./en";
 
 export const it: SettingsTexts = {
@@ -143,7 +144,7 @@ export const it: SettingsTexts = {
   },
   general: {
     languageLabel: "Lingua",
-    languageOptions: { de: "Deutsch", en: "English", es: "Español", fr: "Français", it: "Italiano" },
+    languageOptions: LANGUAGE_NAMES,
   },
   dangerZone: {
     title: "Zona di pericolo",

@@ -1,5 +1,4 @@
-import { DATE_LOCALES } from "#/lib/dates";
-import { pick } from "#/lib/text";
+import { localeOf, pick } from "#/lib/text";
 import type { SettingsRecord } from "#/settings/record";
 
 export type AutoTitleMode = NonNullable<SettingsRecord["autoTitleMode"]>;
@@ -31,7 +30,7 @@ const JOURNAL = { de: "Journal", en: "Journal", es: "Diario", fr: "Journal", it:
 
 /** "January 15, 2026 – Journal": the day of saving and the kind of entry. */
 export function buildDateTypeTitle(entryType: TitledForm, lang: string): string {
-  const date = new Date().toLocaleDateString(pick(lang, DATE_LOCALES), {
+  const date = new Date().toLocaleDateString(localeOf(lang), {
     day: "numeric",
     month: "long",
     year: "numeric",

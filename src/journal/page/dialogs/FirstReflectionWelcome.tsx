@@ -2,7 +2,7 @@ import { useLanguage } from "#/i18n/context";
 import { monthKey, monthLabel } from "#/lib/dates";
 import { sendWindowEvent } from "#/lib/events";
 import { noteFlag, noteText, readStoredText } from "#/lib/storage";
-import { fill, pick } from "#/lib/text";
+import { fill, localeOf, pick } from "#/lib/text";
 import { Button } from "#/ui/Button";
 import { useJournalPage } from "../context";
 import { WELCOME_DISMISSED_KEY, WELCOME_SEEN_KEY } from "../useFirstReflectionWelcome";
@@ -15,7 +15,6 @@ const ENOUGH = 2;
 
 const TEXTS = {
   de: {
-    locale: "de-DE",
     title: "Willkommen bei Quillaby!",
     text: "Bevor du deinen ersten Eintrag schreibst: Möchtest du kurz über den letzten Monat reflektieren?",
     month: "Reflexion für {month}",
@@ -24,7 +23,6 @@ const TEXTS = {
     yes: "Ja, reflektieren",
   },
   en: {
-    locale: "en-US",
     title: "Welcome to Quillaby!",
     text: "Before writing your first entry: Would you like to briefly reflect on the last month?",
     month: "Reflection for {month}",
@@ -33,7 +31,6 @@ const TEXTS = {
     yes: "Yes, reflect",
   },
   es: {
-    locale: "es-ES",
     title: "¡Te damos la bienvenida a Quillaby!",
     text: "Antes de escribir tu primera entrada: ¿quieres reflexionar un momento sobre el último mes?",
     month: "Reflexión de {month}",
@@ -42,7 +39,6 @@ const TEXTS = {
     yes: "Sí, reflexionar",
   },
   fr: {
-    locale: "fr-FR",
     title: "Bienvenue dans Quillaby !",
     text: "Avant d'écrire ta première entrée : veux-tu revenir un instant sur le mois dernier ?",
     month: "Bilan : {month}",
@@ -51,7 +47,6 @@ const TEXTS = {
     yes: "Oui, faire le bilan",
   },
   it: {
-    locale: "it-IT",
     title: "Ti diamo il benvenuto in Quillaby!",
     text: "Prima di scrivere la tua prima pagina: vuoi riflettere un momento sull'ultimo mese?",
     month: "Riflessione di {month}",
@@ -67,7 +62,8 @@ function previousMonth(now = new Date()): string {
 
 /** Offers a look back at the last month to somebody whose journal is still empty. */
 export function FirstReflectionWelcome() {
-  const texts = pick(useLanguage().lang, TEXTS);
+  const { lang } = useLanguage();
+  const texts = pick(lang, TEXTS);
   const { show } = useJournalPage();
   const period = previousMonth();
   const dismissals = Number.parseInt(readStoredText(DISMISS_COUNT_KEY) ?? "", 10) || 0;
@@ -89,7 +85,7 @@ export function FirstReflectionWelcome() {
   return (
     <PromptDialog isUnasked icon="📝" title={texts.title} text={texts.text}>
       <p className="mt-4 inline-flex rounded-full bg-field px-3 py-1 text-label text-text-secondary">
-        {fill(texts.month, { month: monthLabel(period, texts.locale) })}
+        {fill(texts.month, { month: monthLabel(period, localeOf(lang)) })}
       </p>
       <div className="mt-5 flex flex-col gap-2">
         <Button onClick={reflect}>{texts.yes}</Button>

@@ -2,8 +2,8 @@ import { CalendarDays } from "lucide-react";
 import { useRef, useState } from "react";
 import { MonthGrid } from "#/layout/calendar/MonthGrid";
 import { useLanguage } from "#/i18n/context";
-import { calendarDaysBetween, DATE_LOCALES, localDayKey } from "#/lib/dates";
-import { pick } from "#/lib/text";
+import { calendarDaysBetween, localDayKey } from "#/lib/dates";
+import { localeOf, pick } from "#/lib/text";
 import { useOutsidePress } from "#/lib/useOutsidePress";
 import { classNames } from "#/ui/classNames";
 import { useModalFocus } from "#/ui/useModalFocus";
@@ -47,7 +47,7 @@ export function EntryDate() {
           isFixed && "text-text-tertiary md:text-text-tertiary",
         )}
       >
-        {entryDate.toLocaleDateString(pick(lang, DATE_LOCALES), FULL_DATE)}
+        {entryDate.toLocaleDateString(localeOf(lang), FULL_DATE)}
         {!isFixed && (
           <CalendarDays
             aria-hidden="true"
@@ -65,7 +65,7 @@ function EntryDatePicker() {
   const { entryDate, datePickerMonth, chooseDay, show } = useJournalPage();
   const panel = useRef<HTMLDivElement>(null);
   useModalFocus(panel, { onClose: () => show({ datePickerOpen: false }), firstFocus: panel });
-  const locale = pick(lang, DATE_LOCALES);
+  const locale = localeOf(lang);
   const hint = t("journal.mode.pastEntryXpHint");
   const [now] = useState(() => new Date());
   const [today, selected] = [localDayKey(now), localDayKey(entryDate)];
