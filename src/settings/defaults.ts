@@ -52,19 +52,8 @@ export const SETTINGS_DEFAULTS = {
 
 export type SettingName = keyof typeof SETTINGS_DEFAULTS;
 
-type Widened<T> = T extends boolean ? boolean : T extends number ? number : T;
-export type SettingValue<Name extends SettingName> = Name extends
-  | "language"
-  | "quillabyOptional1TimeOfDay"
-  | "quillabyOptional2TimeOfDay"
-  | "defaultJournalMode"
-  | "autoTitleMode"
-  ? NonNullable<SettingsRecord[Name]>
-  : Widened<(typeof SETTINGS_DEFAULTS)[Name]> extends infer Value
-    ? Value extends string
-      ? string
-      : Value
-    : never;
+/** As the record has it, without the text that older versions stored for a switch. */
+export type SettingValue<Name extends SettingName> = Exclude<NonNullable<SettingsRecord[Name]>, "true">;
 
 /** Fields that know only these values. */
 const CHOICES: { [Name in SettingName]?: readonly SettingsRecord[Name][] } = {
