@@ -76,7 +76,7 @@ export function SettingsPage() {
 }
 
 function LanguageRow() {
-  const { lang, texts, settings, saveSettingsPatch } = useSettingsPage();
+  const { texts, settings, saveSettingsPatch } = useSettingsPage();
   const { languageLabel, languageOptions } = texts.general;
   const change = async (language: string) => {
     if (await saveSettingsPatch({ language })) betaTracking.changedLanguage();
@@ -85,7 +85,7 @@ function LanguageRow() {
     <LabelledRow name={languageLabel}>
       <Select
         label={languageLabel}
-        value={settings.language ?? lang}
+        value={settings.language}
         options={Object.entries(languageOptions) as [LanguageCode, string][]}
         onChange={(language) => void change(language)}
       />

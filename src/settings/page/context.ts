@@ -2,6 +2,7 @@ import type { LanguageCode } from "#/lib/text";
 import type { SettingsRecord } from "../record";
 import { createRequiredContext } from "#/lib/createRequiredContext";
 import type { SettingsTexts } from "../texts/en";
+import type { ShownSettings } from "./pageSettings";
 import type { PageTexts } from "./pageTexts";
 
 export type CategoryId =
@@ -44,7 +45,7 @@ export interface SettingsPageValue {
   lang: LanguageCode;
   texts: SettingsTexts;
   pageTexts: PageTexts;
-  settings: SettingsRecord;
+  settings: ShownSettings;
   saveSettingsPatch: (patch: SettingsRecord) => Promise<boolean>;
   quotesText: string;
   editQuotes: (text: string) => void;

@@ -9,18 +9,18 @@ import { updateSettings } from "../updateSettings";
 /** What people type stays in its field when it can't be stored; every other control goes back. */
 const TYPED_FIELDS = ["autoTitleCustom", "quillabyOptional1Text", "quillabyOptional2Text"] as const;
 
+/** With a value for every setting: no control needs a default of its own. */
+export type ShownSettings = SettingsRecord & Required<Pick<SettingsRecord, SettingName>>;
+
 /** The stored record as the page's controls show it. Without a language of its own it takes the one on the screen. */
 export function applySettingsDefaults(
   stored: SettingsRecord | null | undefined,
   shownLanguage: string,
-): SettingsRecord {
+): ShownSettings {
   const names = Object.keys(SETTINGS_DEFAULTS) as SettingName[];
   const values = Object.fromEntries(names.map((name) => [name, settingOf(stored, name)]));
-  return {
-    ...soundSettings(stored),
-    ...values,
-    language: stored?.language ? settingOf(stored, "language") : shownLanguage,
-  };
+  const language = stored?.language ? settingOf(stored, "language") : shownLanguage;
+  return { ...soundSettings(stored), ...values, language } as ShownSettings;
 }
 
 export const quotesToText = (lang: string, quotes: readonly string[] | undefined): string =>
@@ -47,7 +47,7 @@ interface Surroundings {
 
 interface PageState {
   /** What is stored, as far as the page knows. */
-  stored: SettingsRecord;
+  stored: ShownSettings;
   /** Typed text that couldn't be stored. */
   unsaved: SettingsRecord;
   /** Changes on their way, oldest first. The page shows them already. */
@@ -127,7 +127,7 @@ export function createPageSettings({ shownLanguage, showLanguage, onNotSaved }: 
         const stored = { ...applySettingsDefaults(found, shownLanguage()), ...storedSince };
         state.set({ stored });
         if (state.get().waiting.some(({ language }) => language) || storedSince.language) return;
-        const language = stored.language!;
+        const { language } = stored;
         if (language !== found?.language || language !== shownLanguage()) await showLanguage(language);
       } catch (error) {
         console.error("Failed to load settings", error);
@@ -167,5 +167,5 @@ export const shownQuotes = (lang: string, { stored, quotesDraft }: PageState): s
   quotesDraft ?? quotesToText(lang, stored.quotes);
 
 /** The record that the controls show: what is stored, under what is typed and what is on its way. */
-export const shownSettings = ({ stored, unsaved, waiting }: PageState): SettingsRecord =>
-  Object.assign({}, stored, unsaved, ...waiting) as SettingsRecord;
+export const shownSettings = ({ stored, unsaved, waiting }: PageState): ShownSettings =>
+  Object.assign({}, stored, unsaved, ...waiting) as ShownSettings;

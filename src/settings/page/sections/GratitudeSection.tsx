@@ -19,7 +19,7 @@ export function GratitudeSection() {
       <LabelledRow name={quillaby.countLabel} hint={quillaby.countDesc}>
         <Select
           label={quillaby.countLabel}
-          value={settings.quillabyCount ?? 3}
+          value={settings.quillabyCount}
           options={COUNTS.map((count) => [count, `${count} ${texts.settingsPage.security.fields}`])}
           onChange={(count) => void saveSettingsPatch({ quillabyCount: Number(count) })}
         />
@@ -62,7 +62,7 @@ function OptionalQuestion({ number }: { number: 1 | 2 }) {
         className="field min-h-11"
         aria-label={quillaby[`optional${number}Enable`]}
         placeholder={security[`questionPlaceholder${number}`]}
-        value={settings[`${field}Text`] ?? ""}
+        value={settings[`${field}Text`]}
         onChange={(event) => void saveSettingsPatch({ [`${field}Text`]: event.target.value })}
       />
       <TimeOfDayToggle

@@ -62,7 +62,7 @@ export function SecuritySection() {
         <NumberField
           label={security.autoLogoutMinutes}
           unit={security.minutesOfInactivity}
-          value={settings.autoLogoutMinutes ?? 0}
+          value={settings.autoLogoutMinutes}
           onChange={(autoLogoutMinutes) => void saveSettingsPatch({ autoLogoutMinutes })}
         />
       </LabelledRow>

@@ -37,7 +37,7 @@ function TextSizeRow() {
   /** Where the slider stands while it is moved; nothing is stored before it is let go. */
   const [pending, setPending] = useState<number | null>(null);
   const slider = useRef<HTMLInputElement>(null);
-  const size = pending ?? settings.fontSize ?? 12;
+  const size = pending ?? settings.fontSize;
   const applyFontSize = async () => {
     if (pending === null) return;
     setPending(null);
@@ -93,7 +93,7 @@ function AutosaveRow() {
           {typography.autosaveMinutesLabel}
           <Select
             label={`${typography.autosaveMinutesLabel} … ${typography.autosaveMinutesDesc}`}
-            value={settings.autosaveMinutes ?? 5}
+            value={settings.autosaveMinutes}
             options={AUTOSAVE_MINUTES.map((minutes) => [minutes, minutes])}
             onChange={(minutes) => void saveSettingsPatch({ autosaveMinutes: Number(minutes) })}
           />
@@ -116,7 +116,7 @@ function JournalModeRow() {
             { value: "normal", name: typography.defaultJournalModeNormal },
             { value: "quillaby", name: typography.defaultJournalModeQuillaby },
           ]}
-          value={settings.defaultJournalMode ?? "normal"}
+          value={settings.defaultJournalMode}
           onChange={(defaultJournalMode) => void saveSettingsPatch({ defaultJournalMode })}
         />
       </LabelledRow>
@@ -140,7 +140,7 @@ function AutoTitleRow() {
       <Choices
         label={typography.autoTitleTitle}
         choices={Object.entries(names).map(([value, name]) => ({ value: value as AutoTitleMode, name }))}
-        value={settings.autoTitleMode ?? "none"}
+        value={settings.autoTitleMode}
         onChange={(autoTitleMode) => void saveSettingsPatch({ autoTitleMode })}
       />
       {settings.autoTitleMode === "custom" && (
@@ -149,7 +149,7 @@ function AutoTitleRow() {
           className="field min-h-11"
           aria-label={typography.autoTitleCustom}
           placeholder={typography.autoTitleCustomPlaceholder}
-          value={settings.autoTitleCustom ?? ""}
+          value={settings.autoTitleCustom}
           onChange={(event) => void saveSettingsPatch({ autoTitleCustom: event.target.value })}
         />
       )}
