@@ -6,7 +6,6 @@ import { requestBackend } from "./backend";
 
 export const OTA_BUNDLE_VERSION_KEY = "qb_ota_bundle_version";
 const OTA_CHECK_THROTTLE_MS = 60_000;
-const ANSWER_WITHIN_MS = 8_000;
 
 type BundleUpdater = typeof import("./bundleUpdater");
 
@@ -33,7 +32,7 @@ async function checkOtaBundle({ bundleUpdater }: BundleUpdater): Promise<void> {
   lastOtaCheckAt = Date.now();
   try {
     const { ok, body } = await requestBackend("GET", "/app-updates/quillaby/bundle-version", {
-      withinMs: ANSWER_WITHIN_MS,
+      withinMs: 8000,
     });
     const { version, url } = body ?? {};
     if (!ok || typeof version !== "string" || typeof url !== "string") return;

@@ -40,7 +40,7 @@ export function NotificationProvider({ children }: { children: ReactNode }) {
 
   useEffect(() => list.followOtherWindows(), [list]);
   useEffect(() => {
-    void tellHost(() => api().tray?.updateUnreadCount?.(unreadCount));
+    void tellHost(() => api().tray.updateUnreadCount(unreadCount));
   }, [unreadCount]);
   useWelcome(list.addOnce);
   useServerNotices(list.mergeServerNotices);

@@ -13,7 +13,7 @@ export const wantsPrereleases = (): boolean => readFlag(KEY);
 /** Tells the host which versions are wanted. Only desktop hosts have an updater. */
 export async function tellUpdater(): Promise<void> {
   try {
-    await api().updater?.setPrerelease(wantsPrereleases());
+    await api().updater.setPrerelease(wantsPrereleases());
   } catch (error) {
     console.error("The updater didn't take the choice of versions:", error);
   }
@@ -29,5 +29,5 @@ export async function handlePrereleaseToggle(isOn: boolean): Promise<void> {
   if (!wantsPrereleases()) return;
   await tellUpdater();
   await wait(LOOK_AFTER_MS);
-  if (wantsPrereleases()) await api().updater?.check();
+  if (wantsPrereleases()) await api().updater.check();
 }

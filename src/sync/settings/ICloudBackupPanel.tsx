@@ -28,7 +28,7 @@ export function ICloudBackupPanel({ lacksPassword, page }: CloudPanelProps) {
   const { error } = useStore(backups.state);
   useEffect(() => {
     void icloud.open();
-    return api().events.onICloudProgress?.(icloud.backups.showProgress);
+    return api().events.onICloudProgress(icloud.backups.showProgress);
   }, [icloud]);
 
   if (!availability) {
