@@ -1,7 +1,7 @@
 import { UNSAVED_FOLDER, UNSAVED_KEY } from "#/bridge/storageKeys";
 import { pageRest } from "#/lib/keptPage";
 import { noteText, readStoredText, removeStored, storedKeys } from "#/lib/storage";
-import type { FileStore } from "#/platform/fileStore";
+import type { UnsavedFiles } from "./putDownFile";
 
 const keyOf = (path: string) => `${UNSAVED_KEY}${path.slice(UNSAVED_FOLDER.length + 1)}` as const;
 
@@ -9,7 +9,7 @@ const keyOf = (path: string) => `${UNSAVED_KEY}${path.slice(UNSAVED_FOLDER.lengt
  * Files of unsaved texts that lose no word with the page: when it ends, it has no time left to write a file, but
  * local storage takes a text at once. Where that has no room, as for many photos, the file is a second older.
  */
-export function keepLastWords(files: FileStore): FileStore {
+export function keepLastWords(files: UnsavedFiles): UnsavedFiles {
   /** Texts that aren't in their files yet. */
   const coming = new Map<string, string>();
   let page: "here" | "leaving" | "over" = "here";
@@ -35,15 +35,14 @@ export function keepLastWords(files: FileStore): FileStore {
   // Ahead of whoever asks the page whether it may close: it would put its texts down once more.
   addEventListener("pageshow", comeBack, { capture: true });
 
-  const own: Pick<FileStore, "list" | "readText" | "write" | "delete"> = {
+  return {
     async list(folder) {
       const noted = storedKeys().filter((key) => key.startsWith(UNSAVED_KEY));
       const names = [...(await files.list(folder)), ...noted.map((key) => key.slice(UNSAVED_KEY.length))];
       return [...new Set(names)];
     },
     readText: async (path) => readStoredText(keyOf(path)) ?? files.readText(path),
-    async write(path, content) {
-      const text = String(content);
+    async write(path, text) {
       if (page === "leaving") noteText(keyOf(path), text);
       if (page !== "here") return;
       const noted = readStoredText(keyOf(path));
@@ -58,5 +57,4 @@ export function keepLastWords(files: FileStore): FileStore {
       return files.delete(path);
     },
   };
-  return new Proxy(files, { get: (of, name) => Reflect.get(name in own ? own : of, name) as unknown });
 }
