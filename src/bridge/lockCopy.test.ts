@@ -1,17 +1,14 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { totpCode } from "#/lib/crypto/totp";
 import { createMemoryFiles } from "../../tests/memoryFiles";
+import { beginNewStart } from "../../tests/newStart";
 import { forgetfulCrash } from "../../tests/forgetfulCrash";
 
 let device: ReturnType<typeof createMemoryFiles>;
 
 /** The modules as a start of the page loads them. */
 async function startPage() {
-  vi.resetModules();
-  vi.doMock("#/platform/files", async (original) => ({
-    ...(await original<typeof import("#/platform/files")>()),
-    dataFiles: device.files,
-  }));
+  beginNewStart({ dataFiles: device.files });
   const { inLockTurn, eraseLock } = await import("./lockCopy");
   const { security, settings, lockout, twofactor } = (await import("./mobileApi")).createMobileApi();
   // What a start does of itself has ended.

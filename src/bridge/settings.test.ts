@@ -1,15 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { createMemoryFiles } from "../../tests/memoryFiles";
+import { beginNewStart } from "../../tests/newStart";
 
 let device: ReturnType<typeof createMemoryFiles>;
 
 /** The module as a start of the page loads it. */
 async function startPage() {
-  vi.resetModules();
-  vi.doMock("#/platform/files", async (original) => ({
-    ...(await original<typeof import("#/platform/files")>()),
-    dataFiles: device.files,
-  }));
+  beginNewStart({ dataFiles: device.files });
   return import("./settings");
 }
 

@@ -1,18 +1,14 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { totpCode } from "#/lib/crypto/totp";
 import { createMemoryFiles } from "../../../tests/memoryFiles";
+import { beginNewStart } from "../../../tests/newStart";
 
 let data: ReturnType<typeof createMemoryFiles>;
 let cache: ReturnType<typeof createMemoryFiles>;
 
 /** The module as a start of the page loads it. */
 async function startPage() {
-  vi.resetModules();
-  vi.doMock("#/platform/files", async (original) => ({
-    ...(await original<typeof import("#/platform/files")>()),
-    dataFiles: data.files,
-    cacheFiles: cache.files,
-  }));
+  beginNewStart({ dataFiles: data.files, cacheFiles: cache.files });
   return (await import("./safe")).safe;
 }
 

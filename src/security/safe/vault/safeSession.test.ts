@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { SafeBridge } from "#/bridge/contract/safe";
 import { forgetfulCrash } from "../../../../tests/forgetfulCrash";
 import { createMemoryFiles } from "../../../../tests/memoryFiles";
+import { beginNewStart } from "../../../../tests/newStart";
 import type { NewAttachment, SafeAttachment } from "./records";
 import type { SafeSession } from "./safeSession";
 
@@ -59,12 +60,7 @@ interface Page {
 async function startPage(): Promise<Page> {
   life = new Life();
   data.state.refuseWrites = false;
-  vi.resetModules();
-  vi.doMock("#/platform/files", async (original) => ({
-    ...(await original<typeof import("#/platform/files")>()),
-    dataFiles: data.files,
-    cacheFiles: data.files,
-  }));
+  beginNewStart({ dataFiles: data.files, cacheFiles: data.files });
   // The real one takes its time on purpose.
   vi.doMock("#/lib/crypto/passwordKey", () => ({
     derivePasswordKey: async (password: string, salt: Uint8Array) => {
