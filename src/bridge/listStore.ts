@@ -167,14 +167,8 @@ export function createListStore<Item>(files: FileStore, file: ListFile<Item>) {
       });
     },
 
-    /** For when something else has replaced the file. What was waiting to be written is dropped. */
+    /** Drops what is waiting to be written; the next call reads the file anew, whoever has replaced it. */
     forget,
-
-    /** The same, and reads the file at once instead of when it is needed. */
-    reload(): Promise<void> {
-      forget();
-      return load();
-    },
 
     /** Deletes the file, what was set aside of it and what belongs to it, in turn with the writes. */
     erase(): Promise<void> {

@@ -53,7 +53,7 @@ export async function restoreInto(
 
   report("extracting", 0);
   // Each photo is a step. Entries count where they are many megabytes: once when read, once when put in place.
-  const parts = backup.entries.slice(1).length;
+  const parts = Math.max(0, backup.entries.length - 1);
   const steps = backup.media.length + 2 * parts;
   let done = 0;
   const tell = (step: number) => report("extracting", Math.round((step / steps) * 100));

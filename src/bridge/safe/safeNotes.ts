@@ -26,7 +26,7 @@ const changeNotes = async <Answer>(change: ListChange<SafeNote, Answer>): Promis
   try {
     return await safeStore.change(change);
   } catch (error) {
-    await safeStore.reload().catch(() => undefined);
+    safeStore.forget();
     throw error;
   }
 };
