@@ -7,7 +7,8 @@ try {
   const { createServer } = await import("vite");
   const server = await createServer({ root, server: { port, strictPort: true, host: "127.0.0.1" } });
   await server.listen();
-  server.printUrls();
+  // Always the same one: the browser keeps a journal by its address.
+  console.log(`Quillaby is at http://localhost:${port}`);
 } catch (error) {
   const isTaken = /port \d+ is already in use/i.test(error.message);
   console.error(isTaken ? `${error.message}. Another one: PORT=5174 npm run dev` : error.message);
