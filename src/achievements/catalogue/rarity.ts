@@ -1,3 +1,4 @@
+import type { LanguageCode } from "#/lib/text";
 import "./rarity.css";
 import type { CSSProperties } from "react";
 import type { Rarity } from "./definition";
@@ -12,7 +13,7 @@ export const RARITY_COLORS: Record<Rarity, string> = {
 /** The rarest first. */
 export const RARITY_ORDER: readonly Rarity[] = ["legendary", "epic", "rare", "common"];
 
-export const RARITY_LABELS: Record<"en" | "de" | "es" | "fr" | "it", Record<Rarity, string>> = {
+export const RARITY_LABELS: Record<LanguageCode, Record<Rarity, string>> = {
   en: { common: "Common", rare: "Rare", epic: "Epic", legendary: "Legendary" },
   de: { common: "Gewöhnlich", rare: "Selten", epic: "Episch", legendary: "Legendär" },
   es: { common: "Común", rare: "Raro", epic: "Épico", legendary: "Legendario" },
