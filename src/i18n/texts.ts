@@ -1,5 +1,6 @@
 import type { UI_TEXTS_DE } from "./texts/de";
 
+/** The shared texts. Not all of them are on a screen: where a view has a table of its own, that one counts. */
 type Texts = typeof UI_TEXTS_DE;
 
 /** What a language leaves out on purpose: screens show something else, or nothing, in its place. */
