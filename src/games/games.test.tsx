@@ -85,8 +85,10 @@ test("tic-tac-toe is played by keys, and the focus survives the computer's move"
   await draw(<TicTacToeGame onClose={note("close")} />);
   const corner = page.getByRole("button", { name: "Field 1:" });
   corner.element().focus();
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
   await userEvent.keyboard("{Enter}");
   await expect.element(page.getByText("Computer is thinking...")).toBeVisible();
+  vi.runAllTimers();
   await expect.element(page.getByText("It's your turn!")).toBeVisible();
   await expect.element(corner).toHaveFocus();
   await expect.element(corner).toHaveAccessibleName("Field 1: X");

@@ -82,10 +82,15 @@ test("a long press swallows the click that ends it", async () => {
     return <button type="button" {...press} onClick={onClick} children="Tile" />;
   }
   await render(<Tile />);
-  const tile = page.getByRole("button", { name: "Tile" });
-  await tile.click({ delay: 120 });
-  expect([onLongPress.mock.calls.length, onClick.mock.calls.length]).toEqual([1, 0]);
-  await tile.click();
+  const tile = page.getByRole("button", { name: "Tile" }).element();
+  const send = (event: string) => tile.dispatchEvent(new PointerEvent(event, { bubbles: true }));
+  const letGo = () => ["pointerup", "click"].forEach(send);
+  send("pointerdown");
+  await vi.waitFor(() => expect(onLongPress).toHaveBeenCalledOnce());
+  letGo();
+  expect(onClick).not.toHaveBeenCalled();
+  send("pointerdown");
+  letGo();
   expect([onLongPress.mock.calls.length, onClick.mock.calls.length]).toEqual([1, 1]);
 });
 

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { storeUserSession } from "#/account/session";
 import { type AchievementsValue, AchievementContext } from "#/achievements/store/context";
@@ -37,6 +37,9 @@ beforeEach(() => {
     Response.json({ success: true, balance: 10, items, purchases, dealsRotateAt }),
   );
 });
+afterEach(() => vi.useRealTimers());
+/** What is seen for a moment only stays until somebody waits for its end. */
+const stopTime = () => vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
 
 const show = async (lang: string, props: Partial<Parameters<typeof ShopModal>[0]> = {}) => {
   const view = (more: typeof props) => (
@@ -113,6 +116,7 @@ test("everybody can read the shop and a thing's price in all six themes", async 
 });
 
 test("Quillets that came in are celebrated once, also when the shop closes at once", async () => {
+  stopTime();
   const onEarnedAnimationComplete = vi.fn();
   const change = await show("en", { earnedAmount: 5, onEarnedAnimationComplete });
   await expect.element(page.getByText("+5")).toBeInTheDocument();
@@ -127,10 +131,11 @@ test("Quillets that came in are celebrated once, also when the shop closes at on
 });
 
 test("an amount tells by how much it has grown, never that it fell", async () => {
+  stopTime();
   const { rerender } = await renderIn("en", <QuilletAmount amount={100} animate />);
   await rerender(<QuilletAmount amount={150} animate />);
   await expect.element(page.getByText("+50")).toBeInTheDocument();
-  await expect.element(page.getByText("+50")).not.toBeInTheDocument();
+  await vi.waitFor(() => expect(page.getByText("+50").elements()).toEqual([]));
   await rerender(<QuilletAmount amount={120} animate />);
   expect(document.body.textContent).not.toContain("+");
   await rerender(<QuilletAmount amount={200} animate />);
