@@ -184,6 +184,185 @@ const steps = fc.array(
   { minLength: 3, maxLength: 12 },
 );
 
+const untilAsked = ({ notePasswords }: SafeSession) =>
+  vi.waitFor(() => expect(notePasswords.state.get().request).not.toBeNull());
+
+const write = (session: SafeSession, title: string, text = title, notePassword?: string) =>
+  session.saveNote({ title, text, method: "aes-256", notePassword });
+
+test("a code whose password has changed shows titles, until an earlier password brings the notes back", async () => {
+  let page = await startPage();
+  await write(page.session, "old");
+  await page.session.protect("first1");
+  const { makeBackupCodes } = await import("./backupCodes");
+  const [code = ""] = await makeBackupCodes("first1");
+  localStorage.removeItem("qb_safe_code_passwords");
+
+  page = await startPage();
+  expect(await page.session.unlockWithCode("0000000000")).toBe(false);
+  expect(await page.session.unlockWithCode(code)).toBe(true);
+  expect(page.session.state.get().phase).toBe("titles");
+  const [note] = await page.safe.getAllNotes();
+  await expect(page.session.readText(note!)).rejects.toThrow();
+  await expect(write(page.session, "none")).rejects.toThrow();
+
+  expect(await page.session.protect("second2")).toEqual({ stayed: 1, hadCodes: true });
+  expect(await page.safe.getBackupCodes()).toEqual([]);
+  await write(page.session, "new");
+  expect(await readAll(page)).toMatchObject({ old: { text: undefined }, new: { text: "new" } });
+
+  expect(await page.session.unprotect("second2")).toEqual({ stayed: 1 });
+  expect(await page.session.protect("first1")).toEqual({ stayed: 0, hadCodes: false });
+  expect(await readAll(page)).toMatchObject({ old: { text: "old" }, new: { text: "new" } });
+});
+
+test("a change of the protection that an older version left half done is finished", async () => {
+  let page = await startPage();
+  const id = await write(page.session, "note");
+  await page.safe.updateSafeSettings({ passwordEnabled: true, password: "first1" });
+  localStorage.setItem("qb_safe_key_change", "true");
+  page = await startPage();
+  await page.session.unlock("first1");
+  expect(await page.safe.decryptNote((await page.safe.getNote(id))!, "first1")).toBe("note");
+  expect(localStorage.getItem("qb_safe_key_change")).toBeNull();
+});
+
+test("a save never takes the place of what can't be read, has gone or was written elsewhere", async () => {
+  const { safe, session } = await startPage();
+  const id = await write(session, "note", "one");
+  const opened = { note: (await safe.getNote(id))!, text: "one" };
+  const save = (text: string, added: NewAttachment[] = []) =>
+    session.saveNote({ opened, title: "note", text, added, method: "aes-256" });
+
+  await safe.updateSafeNote(id, { attachments: "[cut" });
+  await expect(save("two", [attach("file")])).rejects.toThrow();
+  expect(await save("one")).toBe(id);
+  expect((await safe.getNote(id))!.attachments).toBe("[cut");
+
+  await safe.updateNote(id, "note", "elsewhere", "built-in");
+  expect(await save("mine")).not.toBe(id);
+  await safe.updateNote(id, "note", "closed", "another key");
+  await expect(save("mine")).rejects.toThrow();
+  await session.deleteNote(id);
+  expect(await save("still mine")).not.toBe(id);
+  const texts = await Promise.all((await safe.getAllNotes()).map(session.readText));
+  expect(texts).toEqual(["mine", "still mine"]);
+});
+
+test("a window whose password was changed elsewhere locks itself", async () => {
+  const here = await startPage();
+  await write(here.session, "note");
+  const elsewhere = await startPage();
+  await elsewhere.session.protect("first1");
+
+  await expect(write(here.session, "typed")).rejects.toMatchObject({ name: "SafeLocked" });
+  expect(here.session.state.get()).toMatchObject({ phase: "locked" });
+  await here.session.unlock("first1");
+  await write(here.session, "typed");
+  expect(await readAll(here)).toMatchObject({ note: { text: "note" }, typed: { text: "typed" } });
+  await elsewhere.session.unprotect("first1");
+  await write(here.session, "free");
+  expect(here.session.state.get().isProtected).toBe(false);
+
+  // Neither is a note called damaged, nor its own password wrong, because the Safe's is another one.
+  const id = await write(here.session, "own", "text", "own1");
+  await elsewhere.session.protect("second2");
+  const note = (await here.safe.getNote(id))!;
+  const mayOpen = here.session.notePasswords.mayOpen(note);
+  await untilAsked(here.session);
+  const locked = { name: "SafeLocked" };
+  await expect(here.session.notePasswords.submitNotePassword("own1")).rejects.toMatchObject(locked);
+  expect(await mayOpen).toBe(false);
+  expect(localStorage.getItem("safe_note_lockouts")).toBeNull();
+  await here.session.unlock("second2");
+  await elsewhere.session.unprotect("second2");
+  await elsewhere.session.protect("first1");
+  const now = (await here.safe.getNote(id))!;
+  await expect(here.session.readText(now)).rejects.toMatchObject(locked);
+});
+
+test("the lock saves what is typed, once, and holds when that fails", async () => {
+  const { session } = await startPage();
+  await session.lock();
+  expect(session.state.get().phase).toBe("open");
+  await session.protect("first1");
+  const save = vi.fn(async () => undefined);
+  session.saveBeforeLock(save);
+  await Promise.all([session.lock(), session.lock()]);
+  expect(save).toHaveBeenCalledTimes(1);
+  expect(session.state.get().phase).toBe("locked");
+  await session.unlock("first1");
+  save.mockRejectedValue(new Error("The device is full"));
+  await session.lock();
+  expect(session.state.get().phase).toBe("locked");
+});
+
+test("wrong note passwords count in every dialog and window, until the right one comes", async () => {
+  vi.useFakeTimers({ now: 0, toFake: ["Date"] });
+  let { safe, session } = await startPage();
+  const id = await write(session, "note", "text", "own1");
+  const note = (await safe.getNote(id))!;
+  const guess = async (password: string) => {
+    const { notePasswords } = session;
+    const answer = notePasswords.mayOpen(note);
+    await untilAsked(session);
+    const isRight = await notePasswords.submitNotePassword(password);
+    notePasswords.state.get().request?.answer();
+    expect(await answer).toBe(isRight);
+    return isRight;
+  };
+  const lockedFor = async () => {
+    const { noteLockoutOf } = await import("../passwords/noteLockout");
+    return Math.max(0, noteLockoutOf(id).lockUntil - Date.now()) / 60_000;
+  };
+
+  expect(await guess("no")).toBe(false);
+  void session.notePasswords.change(note);
+  await untilAsked(session);
+  expect(await session.notePasswords.verifyOldNotePassword("no")).toBe(false);
+  ({ safe, session } = await startPage());
+  for (const minutes of [5, 10, 15, 30, 60, 1440, 1440]) {
+    expect(await guess("no")).toBe(false);
+    expect(await lockedFor()).toBe(minutes);
+    // Not even the right one, while the note is locked.
+    expect(await guess("own1")).toBe(false);
+    vi.setSystemTime(Date.now() + minutes * 60_000);
+  }
+  // A clock that was years ahead, and has been put right since, locks no note for years.
+  const today = Date.now();
+  vi.setSystemTime(today + 3e11);
+  expect(await guess("no")).toBe(false);
+  vi.setSystemTime(today);
+  expect(await guess("own1")).toBe(true);
+  expect(await session.notePasswords.mayOpen(note)).toBe(true);
+  expect(localStorage.getItem("safe_note_lockouts")).toBe("{}");
+
+  // A new password holds at once.
+  await session.saveNote({
+    opened: { note, text: "text" },
+    title: "note",
+    text: "text",
+    method: "aes-256",
+    notePassword: "own2",
+  });
+  expect(session.notePasswords.isUnlocked((await safe.getNote(id))!)).toBe(false);
+
+  // A note that has lost a part of its password opens to any, which never becomes its own.
+  await safe.updateSafeNote(id, { notePasswordTag: undefined });
+  const damaged = (await safe.getNote(id))!;
+  void session.notePasswords.mayOpen(damaged);
+  await untilAsked(session);
+  expect(await session.notePasswords.submitNotePassword("anything")).toBe(true);
+  await session.saveNote({
+    opened: { note: damaged, text: "text" },
+    title: "note",
+    text: "more",
+    method: "aes-256",
+  });
+  expect((await safe.getNote(id))!.hasNotePassword).toBe(false);
+});
+
+// Last: where a busy machine ends it early, its last case still goes on.
 test("whatever happens to the protection, and wherever it stops, every note opens with what should open it", async () => {
   await fc.assert(
     fc.asyncProperty(steps, async (plan) => {
@@ -365,182 +544,4 @@ test("whatever happens to the protection, and wherever it stops, every note open
       }).flat(),
     },
   );
-});
-
-const untilAsked = ({ notePasswords }: SafeSession) =>
-  vi.waitFor(() => expect(notePasswords.state.get().request).not.toBeNull());
-
-const write = (session: SafeSession, title: string, text = title, notePassword?: string) =>
-  session.saveNote({ title, text, method: "aes-256", notePassword });
-
-test("a code whose password has changed shows titles, until an earlier password brings the notes back", async () => {
-  let page = await startPage();
-  await write(page.session, "old");
-  await page.session.protect("first1");
-  const { makeBackupCodes } = await import("./backupCodes");
-  const [code = ""] = await makeBackupCodes("first1");
-  localStorage.removeItem("qb_safe_code_passwords");
-
-  page = await startPage();
-  expect(await page.session.unlockWithCode("0000000000")).toBe(false);
-  expect(await page.session.unlockWithCode(code)).toBe(true);
-  expect(page.session.state.get().phase).toBe("titles");
-  const [note] = await page.safe.getAllNotes();
-  await expect(page.session.readText(note!)).rejects.toThrow();
-  await expect(write(page.session, "none")).rejects.toThrow();
-
-  expect(await page.session.protect("second2")).toEqual({ stayed: 1, hadCodes: true });
-  expect(await page.safe.getBackupCodes()).toEqual([]);
-  await write(page.session, "new");
-  expect(await readAll(page)).toMatchObject({ old: { text: undefined }, new: { text: "new" } });
-
-  expect(await page.session.unprotect("second2")).toEqual({ stayed: 1 });
-  expect(await page.session.protect("first1")).toEqual({ stayed: 0, hadCodes: false });
-  expect(await readAll(page)).toMatchObject({ old: { text: "old" }, new: { text: "new" } });
-});
-
-test("a change of the protection that an older version left half done is finished", async () => {
-  let page = await startPage();
-  const id = await write(page.session, "note");
-  await page.safe.updateSafeSettings({ passwordEnabled: true, password: "first1" });
-  localStorage.setItem("qb_safe_key_change", "true");
-  page = await startPage();
-  await page.session.unlock("first1");
-  expect(await page.safe.decryptNote((await page.safe.getNote(id))!, "first1")).toBe("note");
-  expect(localStorage.getItem("qb_safe_key_change")).toBeNull();
-});
-
-test("a save never takes the place of what can't be read, has gone or was written elsewhere", async () => {
-  const { safe, session } = await startPage();
-  const id = await write(session, "note", "one");
-  const opened = { note: (await safe.getNote(id))!, text: "one" };
-  const save = (text: string, added: NewAttachment[] = []) =>
-    session.saveNote({ opened, title: "note", text, added, method: "aes-256" });
-
-  await safe.updateSafeNote(id, { attachments: "[cut" });
-  await expect(save("two", [attach("file")])).rejects.toThrow();
-  expect(await save("one")).toBe(id);
-  expect((await safe.getNote(id))!.attachments).toBe("[cut");
-
-  await safe.updateNote(id, "note", "elsewhere", "built-in");
-  expect(await save("mine")).not.toBe(id);
-  await safe.updateNote(id, "note", "closed", "another key");
-  await expect(save("mine")).rejects.toThrow();
-  await session.deleteNote(id);
-  expect(await save("still mine")).not.toBe(id);
-  const texts = await Promise.all((await safe.getAllNotes()).map(session.readText));
-  expect(texts).toEqual(["mine", "still mine"]);
-});
-
-test("a window whose password was changed elsewhere locks itself", async () => {
-  const here = await startPage();
-  await write(here.session, "note");
-  const elsewhere = await startPage();
-  await elsewhere.session.protect("first1");
-
-  await expect(write(here.session, "typed")).rejects.toMatchObject({ name: "SafeLocked" });
-  expect(here.session.state.get()).toMatchObject({ phase: "locked" });
-  await here.session.unlock("first1");
-  await write(here.session, "typed");
-  expect(await readAll(here)).toMatchObject({ note: { text: "note" }, typed: { text: "typed" } });
-  await elsewhere.session.unprotect("first1");
-  await write(here.session, "free");
-  expect(here.session.state.get().isProtected).toBe(false);
-
-  // Neither is a note called damaged, nor its own password wrong, because the Safe's is another one.
-  const id = await write(here.session, "own", "text", "own1");
-  await elsewhere.session.protect("second2");
-  const note = (await here.safe.getNote(id))!;
-  const mayOpen = here.session.notePasswords.mayOpen(note);
-  await untilAsked(here.session);
-  const locked = { name: "SafeLocked" };
-  await expect(here.session.notePasswords.submitNotePassword("own1")).rejects.toMatchObject(locked);
-  expect(await mayOpen).toBe(false);
-  expect(localStorage.getItem("safe_note_lockouts")).toBeNull();
-  await here.session.unlock("second2");
-  await elsewhere.session.unprotect("second2");
-  await elsewhere.session.protect("first1");
-  const now = (await here.safe.getNote(id))!;
-  await expect(here.session.readText(now)).rejects.toMatchObject(locked);
-});
-
-test("the lock saves what is typed, once, and holds when that fails", async () => {
-  const { session } = await startPage();
-  await session.lock();
-  expect(session.state.get().phase).toBe("open");
-  await session.protect("first1");
-  const save = vi.fn(async () => undefined);
-  session.saveBeforeLock(save);
-  await Promise.all([session.lock(), session.lock()]);
-  expect(save).toHaveBeenCalledTimes(1);
-  expect(session.state.get().phase).toBe("locked");
-  await session.unlock("first1");
-  save.mockRejectedValue(new Error("The device is full"));
-  await session.lock();
-  expect(session.state.get().phase).toBe("locked");
-});
-
-test("wrong note passwords count in every dialog and window, until the right one comes", async () => {
-  vi.useFakeTimers({ now: 0, toFake: ["Date"] });
-  let { safe, session } = await startPage();
-  const id = await write(session, "note", "text", "own1");
-  const note = (await safe.getNote(id))!;
-  const guess = async (password: string) => {
-    const { notePasswords } = session;
-    const answer = notePasswords.mayOpen(note);
-    await untilAsked(session);
-    const isRight = await notePasswords.submitNotePassword(password);
-    notePasswords.state.get().request?.answer();
-    expect(await answer).toBe(isRight);
-    return isRight;
-  };
-  const lockedFor = async () => {
-    const { noteLockoutOf } = await import("../passwords/noteLockout");
-    return Math.max(0, noteLockoutOf(id).lockUntil - Date.now()) / 60_000;
-  };
-
-  expect(await guess("no")).toBe(false);
-  void session.notePasswords.change(note);
-  await untilAsked(session);
-  expect(await session.notePasswords.verifyOldNotePassword("no")).toBe(false);
-  ({ safe, session } = await startPage());
-  for (const minutes of [5, 10, 15, 30, 60, 1440, 1440]) {
-    expect(await guess("no")).toBe(false);
-    expect(await lockedFor()).toBe(minutes);
-    // Not even the right one, while the note is locked.
-    expect(await guess("own1")).toBe(false);
-    vi.setSystemTime(Date.now() + minutes * 60_000);
-  }
-  // A clock that was years ahead, and has been put right since, locks no note for years.
-  const today = Date.now();
-  vi.setSystemTime(today + 3e11);
-  expect(await guess("no")).toBe(false);
-  vi.setSystemTime(today);
-  expect(await guess("own1")).toBe(true);
-  expect(await session.notePasswords.mayOpen(note)).toBe(true);
-  expect(localStorage.getItem("safe_note_lockouts")).toBe("{}");
-
-  // A new password holds at once.
-  await session.saveNote({
-    opened: { note, text: "text" },
-    title: "note",
-    text: "text",
-    method: "aes-256",
-    notePassword: "own2",
-  });
-  expect(session.notePasswords.isUnlocked((await safe.getNote(id))!)).toBe(false);
-
-  // A note that has lost a part of its password opens to any, which never becomes its own.
-  await safe.updateSafeNote(id, { notePasswordTag: undefined });
-  const damaged = (await safe.getNote(id))!;
-  void session.notePasswords.mayOpen(damaged);
-  await untilAsked(session);
-  expect(await session.notePasswords.submitNotePassword("anything")).toBe(true);
-  await session.saveNote({
-    opened: { note: damaged, text: "text" },
-    title: "note",
-    text: "more",
-    method: "aes-256",
-  });
-  expect((await safe.getNote(id))!.hasNotePassword).toBe(false);
 });
