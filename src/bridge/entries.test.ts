@@ -230,6 +230,22 @@ test("a picture that can't be read for a while stays in every text that names it
   expect(await openWindow(device).getEntry("a")).toMatchObject({ title: "Changed", content });
 });
 
+test("a picture that can't be read for a moment is there a moment later, whatever was written meanwhile", async () => {
+  const device = createMemoryFiles();
+  const content = `<img src="${picture(1)}">`;
+  await openWindow(device).createEntry(entry("a", { content }));
+  const sight = { isBlind: true };
+  const { db } = openMortalWindow(device, sight);
+  const seen = await db.getEntry("a");
+  expect(seen?.content).toContain("picture-");
+  await db.createEntry(entry("bb"));
+  sight.isBlind = false;
+  // A backup or another device would get the text without it.
+  expect((await db.getEntry("a"))?.content).toBe(content);
+  await db.updateEntry("a", { content: `${seen?.content} and more` });
+  expect((await db.getEntry("a"))?.content).toBe(`${content} and more`);
+});
+
 test("a picture is written again when its file has gone meanwhile", async () => {
   const device = createMemoryFiles();
   const [here, there] = [openWindow(device), openWindow(device)];
@@ -363,6 +379,10 @@ test("an answered change is never lost, whatever two windows do", async () => {
         }
       }
       await Promise.allSettled(running);
+      sight.isBlind = false;
+      const { db: seeing } = windows[0]!;
+      const seen = await seeing.getAllEntries(true).catch(() => []);
+      expect(JSON.stringify(seen)).not.toContain("picture-");
 
       const stored = new Map(
         (await openWindow(device).getAllEntries(true)).map((record) => [record.id, record]),

@@ -20,6 +20,8 @@ export function createEntriesFile(files: FileStore, folder = "store") {
   /** The list as it was last read or written, and the pictures that it names. */
   let last: readonly JournalEntry[] = [];
   let named = new Set<string>();
+  /** Pictures that couldn't be read. Texts that name them are read anew until they can. */
+  let unreadable = new Set<string>();
   /** Pictures that no list names may lie there: a page that died or a full device leaves them behind. */
   let isTidy = false;
 
@@ -33,12 +35,16 @@ export function createEntriesFile(files: FileStore, folder = "store") {
       fresh.push(entry);
       return entry;
     };
+    const isKnown = (entry: JournalEntry | undefined, line: string): entry is JournalEntry => {
+      const known = entry && lines.get(entry);
+      return known?.text === line && !known.pictures.some((name) => unreadable.has(name));
+    };
     if (text.startsWith("[") && text.endsWith("]")) {
       try {
         const entries = text
           .slice(1, -1)
           .split(",\n")
-          .flatMap((line, i) => (last[i] && lines.get(last[i])?.text === line ? last[i] : read(line)));
+          .flatMap((line, i) => (isKnown(last[i], line) ? last[i] : read(line)));
         return { entries, fresh };
       } catch {
         // It has other line breaks than ours.
@@ -74,7 +80,8 @@ export function createEntriesFile(files: FileStore, folder = "store") {
     const wanted = new Set(illustrated.flatMap(({ names }) => names));
     // When another window has changed some words, the pictures between them are here already.
     const held = findHeld(last, wanted);
-    const read = await pictures.read(Array.from(wanted).filter((name) => !held.has(name)));
+    const lacking = Array.from(wanted).filter((name) => !held.has(name));
+    const read = await pictures.read(lacking, unreadable);
     const contents = new Map([...held, ...read]);
     for (const { entry, names } of illustrated) {
       entry.content = withPictures(entry.content, contents);
@@ -87,7 +94,10 @@ export function createEntriesFile(files: FileStore, folder = "store") {
     const { content } = entry;
     const stored = typeof content === "string" ? await pictures.shortened(content) : content;
     const text = JSON.stringify(stored === content ? entry : { ...entry, content: stored });
-    lines.set(entry, { text, pictures: typeof stored === "string" ? pictureNamesIn(stored) : [] });
+    const names = typeof stored === "string" ? pictureNamesIn(stored) : [];
+    lines.set(entry, { text, pictures: names });
+    // It was written over a text that lacked them.
+    for (const name of names.length > 0 ? pictureNamesIn(content) : []) unreadable.add(name);
   }
 
   /** Makes the lines that are lacking and writes the pictures that no list names yet. Answers all that these do. */
@@ -117,10 +127,14 @@ export function createEntriesFile(files: FileStore, folder = "store") {
   }
 
   return {
+    /** False while the texts of the last list lack pictures that may be read a moment later. */
+    isWhole: () => unreadable.size === 0,
+
     /** The records whole, as they were given to `write`. Nothing when the text is no list. */
     async read(text: string | undefined): Promise<JournalEntry[] | undefined> {
       named = new Set();
       const found = text === undefined ? undefined : parse(text);
+      unreadable = new Set();
       if (!found) return undefined;
       if (text?.includes("picture-")) await bringPictures(found.fresh);
       remember(found.entries);

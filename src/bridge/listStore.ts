@@ -11,6 +11,8 @@ export interface ListFile<Item> {
   name: string;
   /** Takes the file's text, or nothing when there is no file. Answers nothing, or throws, when it holds no list. */
   read(text: string | undefined): Promise<Item[] | undefined> | Item[] | undefined;
+  /** False when it is worth reading the same file again: something that belongs to it couldn't be read. */
+  isWhole?(): boolean;
   /** Hands the file's text to `writeText`, once. */
   write(items: Item[], writeText: (text: string) => Promise<void>): Promise<void>;
   /** Other files in the folder that belong to the list and go with it. */
@@ -59,10 +61,12 @@ export function createListStore<Item>(files: FileStore, file: ListFile<Item>) {
     await files.write(`store/${setAside}${Date.now()}.json`, text);
   }
 
+  const isCurrent = (revision: number) => revision === knownRevision && (file.isWhole?.() ?? true);
+
   /** Brings the list up to date with the file and lays over it what a failed write left behind. */
   async function refresh(): Promise<void> {
     const revision = await files.revision(path);
-    if (revision === knownRevision) return;
+    if (isCurrent(revision)) return;
     items = (await readFile()) ?? file.before?.read() ?? [];
     for (const change of unwritten) {
       const result = change(items);
@@ -128,7 +132,7 @@ export function createListStore<Item>(files: FileStore, file: ListFile<Item>) {
     /** The newest list, also when another window has written it. */
     async getLoaded(): Promise<Item[]> {
       await load();
-      if ((await files.revision(path)) !== knownRevision) await inTurn(refresh);
+      if (!isCurrent(await files.revision(path))) await inTurn(refresh);
       return items;
     },
 

@@ -47,12 +47,13 @@ export function createPictureFiles(files: FileStore, folder: string) {
       return (await Promise.all(names)).join("");
     },
 
-    /** Reads pictures by their names, and leaves out what can't be read. */
-    async read(wanted: Iterable<string>): Promise<Map<string, string>> {
+    /** Reads pictures by their names, and leaves out what is gone. Those that can't be read go into `unreadable`. */
+    async read(wanted: Iterable<string>, unreadable: Set<string>): Promise<Map<string, string>> {
       const contents = new Map<string, string>();
       await someAtATime(wanted, async (name) => {
         const content = await files.readText(`${folder}/${name}`).catch((error: unknown) => {
           console.error(`${name} can't be read:`, (error as Error).message);
+          unreadable.add(name);
           return undefined;
         });
         if (content === undefined) missing.add(name);
