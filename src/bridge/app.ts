@@ -27,17 +27,21 @@ async function eraseFromPhone(noteIds: string[]): Promise<void> {
   ]);
 }
 
-async function eraseJournal(): Promise<void> {
-  // First, and in turn with the writes: as long as there are entries, their lock must stand.
+/** All that somebody has written, in turn with the writes. */
+async function eraseTexts(): Promise<void> {
   await inTurnAcrossWindows("restore", () => dataFiles.removeFolder(RESTORE_FOLDER));
   await dataFiles.removeFolder(UNSAVED_FOLDER);
   await entriesStore.erase();
   await inTurnAcrossWindows("media", () => dataFiles.removeFolder("media"));
-
-  const notes = await safeNotes.getAllNotes().catch(() => []);
-  await eraseFromPhone(notes.map(({ id }) => id));
   await safeStore.erase();
   await dataFiles.removeFolder(ATTACHMENTS_FOLDER);
+}
+
+async function eraseJournal(): Promise<void> {
+  const notes = await safeNotes.getAllNotes().catch(() => []);
+  // First: as long as there are entries, their lock must stand.
+  await eraseTexts();
+  await eraseFromPhone(notes.map(({ id }) => id));
   await eraseSettingsFile();
   await emptySafeTemp();
   await cacheFiles.removeFolder(OUTGOING_FOLDER);
@@ -58,6 +62,8 @@ export const app: AppBridge = {
     }
     try {
       await eraseValues();
+      // Only now every window knows, and one may have saved what was open in it.
+      await eraseTexts();
       return { ok: true };
     } catch (error) {
       return { ok: false, error: messageOr(error, "Delete failed") };

@@ -1,0 +1,26 @@
+import { afterEach, expect, test, vi } from "vitest";
+import { createMemoryFiles } from "../../tests/memoryFiles";
+
+vi.mock("#/platform/files", async (original) => ({
+  ...(await original<typeof import("#/platform/files")>()),
+  dataFiles: createMemoryFiles().files,
+  cacheFiles: createMemoryFiles().files,
+}));
+
+const { dataFiles } = await import("#/platform/files");
+const { app } = await import("./app");
+const { createEntriesBridge } = await import("./entries");
+const { createEntriesStore } = await import("./entriesStore");
+
+afterEach(() => void vi.restoreAllMocks());
+
+test("what another window saves while all data are deleted goes, too", async () => {
+  const otherWindow = createEntriesBridge(createEntriesStore(dataFiles));
+  await otherWindow.createEntry({ content: "Before" });
+  const clear = vi.spyOn(localStorage, "clear");
+  const deleting = app.deleteAllData();
+  // It hears of it when the local storage is empty.
+  while (clear.mock.calls.length === 0) await otherWindow.createEntry({ content: "Meanwhile" });
+  expect(await deleting).toEqual({ ok: true });
+  expect(await otherWindow.getAllEntries(true)).toEqual([]);
+});
