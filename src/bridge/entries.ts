@@ -5,10 +5,13 @@ import { dataFiles, keepStorage } from "#/platform/files";
 import type { EntriesBridge } from "./contract/journal";
 import { createEntriesStore } from "./entriesStore";
 import { EntryChangedError, isKnown } from "./entryChanged";
-import { restoreSettled } from "./restoreSettled";
+import { leaveReplacedJournal, restoreSettled } from "./restoreSettled";
 import { MOBILE_STORAGE_KEYS } from "./storageKeys";
 
-export const entriesStore = createEntriesStore(dataFiles, restoreSettled);
+export const entriesStore = createEntriesStore(dataFiles, {
+  ready: restoreSettled,
+  mayChange: leaveReplacedJournal,
+});
 
 /** Started with the page and never rejected: a file that can't be read fails the operations that need it. */
 export const entriesLoaded: Promise<void> = entriesStore

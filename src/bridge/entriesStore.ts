@@ -2,7 +2,7 @@ import type { JournalEntry } from "#/journal/entry";
 import { readStoredJson, removeStored } from "#/lib/storage";
 import type { FileStore } from "#/platform/fileStore";
 import { createEntriesFile } from "./entriesFile";
-import { createListStore } from "./listStore";
+import { createListStore, type ListFile } from "./listStore";
 import { isPictureFile } from "./pictureFiles";
 import { readEntries } from "./readEntry";
 import { MOBILE_STORAGE_KEYS } from "./storageKeys";
@@ -10,7 +10,10 @@ import { MOBILE_STORAGE_KEYS } from "./storageKeys";
 export const ENTRIES_PATH = "store/entries.json";
 
 /** All entries in one list, mirrored to one file and those of their pictures. */
-export const createEntriesStore = (files: FileStore, ready?: () => Promise<void>) =>
+export const createEntriesStore = (
+  files: FileStore,
+  asked: Pick<ListFile<JournalEntry>, "ready" | "mayChange"> = {},
+) =>
   createListStore<JournalEntry>(files, {
     name: "entries",
     ...createEntriesFile(files),
@@ -23,7 +26,7 @@ export const createEntriesStore = (files: FileStore, ready?: () => Promise<void>
         console.info(`Migrated ${count} entries from localStorage to ${ENTRIES_PATH}`);
       },
     },
-    ...(ready && { ready }),
+    ...asked,
   });
 
 function legacyEntries(): JournalEntry[] {

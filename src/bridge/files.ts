@@ -3,6 +3,7 @@ import { inTurnAcrossWindows } from "#/lib/queue";
 import { dataFiles } from "#/platform/files";
 import type { FilesBridge } from "./contract/journal";
 import { isMediaPath, keptName, mediaCandidates, mediaPathOf, plainName } from "./mediaNames";
+import { leaveReplacedJournal } from "./restoreSettled";
 
 const bytesOf = (data: Uint8Array | ArrayBuffer) =>
   data instanceof Uint8Array ? data : new Uint8Array(data);
@@ -12,6 +13,7 @@ export const files: FilesBridge = {
   save: (name, data, mime) =>
     // In turn: photos picked together are often all called "image.jpg".
     inTurnAcrossWindows("media", async () => {
+      await leaveReplacedJournal();
       const safeName = plainName(name);
       let time = Date.now();
       while ((await dataFiles.revision(mediaPathOf(`${time}-${safeName}`))) !== 0) time++;

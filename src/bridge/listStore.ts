@@ -23,6 +23,8 @@ export interface ListFile<Item> {
   before?: { read(): Item[]; moved(count: number): void };
   /** Awaited before the file is first read. */
   ready?(): Promise<void>;
+  /** Awaited before each change, and refuses it by failing. */
+  mayChange?(): Promise<void>;
 }
 
 /**
@@ -150,6 +152,7 @@ export function createListStore<Item>(files: FileStore, file: ListFile<Item>) {
 
     async change<Answer>(apply: ListChange<Item, Answer>): Promise<Answer> {
       await load();
+      await file.mayChange?.();
       return inTurn(async () => {
         await refresh();
         const result = apply(items);

@@ -72,6 +72,9 @@ function incompressible(length: number): Uint8Array {
   return bytes;
 }
 
+export const isRestoreCommitted = async (files: FileStore): Promise<boolean> =>
+  (await files.revision(JOURNAL_FILE)) !== 0;
+
 async function readJournalFile(files: FileStore): Promise<RestoredJournal | undefined> {
   const text = await files.readText(JOURNAL_FILE);
   try {
