@@ -77,10 +77,13 @@ export function createListStore<Item>(files: FileStore, file: ListFile<Item>) {
     knownRevision = revision;
   }
 
-  async function writeFile(): Promise<void> {
+  async function writeFile(turn?: AbortSignal): Promise<void> {
     const count = items.length;
     try {
-      await file.write(items, (text) => files.write(path, text));
+      await file.write(items, async (text) => {
+        turn?.throwIfAborted();
+        await files.write(path, text);
+      });
     } catch (error) {
       const { name, message } = error as Error;
       console.error(`${file.name} persist failed (${count} ${file.name}): ${name}: ${message}`);
@@ -101,7 +104,7 @@ export function createListStore<Item>(files: FileStore, file: ListFile<Item>) {
     }
   }
 
-  const inTurn = <T>(task: () => Promise<T>) => inTurnAcrossWindows(file.name, task);
+  const inTurn = <T>(task: (turn?: AbortSignal) => Promise<T>) => inTurnAcrossWindows(file.name, task);
 
   let loading: Promise<void> | undefined;
   /** Reads the file once. When it can't be read, this fails and the next call tries again. */
@@ -153,13 +156,13 @@ export function createListStore<Item>(files: FileStore, file: ListFile<Item>) {
     async change<Answer>(apply: ListChange<Item, Answer>): Promise<Answer> {
       await load();
       await file.mayChange?.();
-      return inTurn(async () => {
+      return inTurn(async (turn) => {
         await refresh();
         const result = apply(items);
         if ("unchanged" in result) return result.unchanged;
         items = tidy(result.items);
         unwritten.push(apply);
-        await writeFile();
+        await writeFile(turn);
         return result.answer;
       });
     },
@@ -167,10 +170,10 @@ export function createListStore<Item>(files: FileStore, file: ListFile<Item>) {
     /** Writes what a failed write has left in memory. Fails as long as the file can't hold it. */
     async finishWriting(): Promise<void> {
       if (unwritten.length === 0) return;
-      await inTurn(async () => {
+      await inTurn(async (turn) => {
         if (unwritten.length === 0) return;
         await refresh();
-        await writeFile();
+        await writeFile(turn);
       });
     },
 

@@ -35,8 +35,11 @@ export function holdWhileShown(letGo: () => void): () => void {
   return () => void held.delete(letGo);
 }
 
-/** Runs the task under a lock. When the page is kept, it fails for whoever waits for it. */
-export async function runLocked<T>(name: string, task: () => Promise<T>): Promise<T> {
+/**
+ * Runs the task under a lock. When the page is kept, it fails for whoever waits for it. The task itself goes on when
+ * the page does: by the signal it knows that others have had their turns since.
+ */
+export async function runLocked<T>(name: string, task: (turn: AbortSignal) => Promise<T>): Promise<T> {
   while (kept) await kept;
   const leaving = new AbortController();
   const { signal } = leaving;
@@ -46,7 +49,7 @@ export async function runLocked<T>(name: string, task: () => Promise<T>): Promis
   isLeft.catch(() => undefined);
   const end = holdWhileShown(() => leaving.abort(new Error("The page was left")));
   try {
-    return await navigator.locks.request(name, { signal }, () => Promise.race([task(), isLeft]));
+    return await navigator.locks.request(name, { signal }, () => Promise.race([task(signal), isLeft]));
   } finally {
     end();
   }

@@ -25,10 +25,10 @@ const localTurns = new Map<string, ReturnType<typeof createQueue>>();
  * Runs a task while no other window of the journal runs one of the same name.
  * Web views without lock support have a single window: there the turns of this page are enough.
  */
-export function inTurnAcrossWindows<T>(name: string, task: () => Promise<T>): Promise<T> {
+export function inTurnAcrossWindows<T>(name: string, task: (turn?: AbortSignal) => Promise<T>): Promise<T> {
   const locks = (globalThis.navigator as Navigator | undefined)?.locks;
   if (locks) return runLocked(`quillaby:${name}`, task);
   let inTurn = localTurns.get(name);
   if (!inTurn) localTurns.set(name, (inTurn = createQueue()));
-  return inTurn(task);
+  return inTurn(() => task());
 }
