@@ -10,7 +10,7 @@ const keyOf = (path: string) => `${UNSAVED_KEY}${path.slice(UNSAVED_FOLDER.lengt
  * local storage takes a text at once. Where that has no room, as for many photos, the file is a second older.
  */
 export function keepLastWords(files: UnsavedFiles): UnsavedFiles {
-  /** Texts that aren't in their files yet. */
+  /** Texts that aren't in their files yet, and nothing for files that aren't deleted yet. */
   const coming = new Map<string, string>();
   let page: "here" | "leaving" | "over" = "here";
   let leave = (): void => undefined;
@@ -53,8 +53,12 @@ export function keepLastWords(files: UnsavedFiles): UnsavedFiles {
       await Promise.race([writing, left]).finally(() => coming.delete(path));
     },
     async delete(path) {
+      if (page === "leaving") noteText(keyOf(path), "");
+      if (page !== "here") return true;
       removeStored(keyOf(path));
-      return files.delete(path);
+      const deleting = files.delete(path);
+      coming.set(path, "");
+      return Promise.race([deleting, left.then(() => true)]).finally(() => coming.delete(path));
     },
   };
 }
