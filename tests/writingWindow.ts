@@ -6,6 +6,7 @@ import { createEntriesList } from "#/journal/entries/entriesList";
 import type { JournalEntry } from "#/journal/entry";
 import { createJournalPage, type PageAddress } from "#/journal/page/state/journalPage";
 import { createEntryKind } from "#/journal/page/state/entryKind";
+import { keepLastWords } from "#/journal/writing/lastWords";
 import { createSaveQueue } from "#/journal/writing/saveQueue";
 import type { FileStore } from "#/platform/fileStore";
 import type { SettingsRecord } from "#/settings/record";
@@ -23,13 +24,16 @@ export interface Device {
   settings: SettingsRecord;
 }
 
-export const createDevice = (settings: SettingsRecord = {}): Device => ({
-  files: createMemoryFiles().files,
-  held: new Set(),
-  delay: 0,
-  refusesEntries: false,
-  settings: { autosaveEnabled: true, autosaveMinutes: 1, language: "en", ...settings },
-});
+export function createDevice(settings: SettingsRecord = {}): Device {
+  localStorage.clear();
+  return {
+    files: createMemoryFiles().files,
+    held: new Set(),
+    delay: 0,
+    refusesEntries: false,
+    settings: { autosaveEnabled: true, autosaveMinutes: 1, language: "en", ...settings },
+  };
+}
 
 /** All that somebody put into an entry. */
 const textOf = ({ content, media = [] }: JournalEntry) =>
@@ -43,6 +47,17 @@ globalThis.Image = class {
     queueMicrotask(() => this.onload?.());
   }
 } as unknown as typeof Image;
+
+/** Of several windows each hears only of its own end. */
+function hearEnd<T>(begin: () => T): { begun: T; end: () => void } {
+  const listeners: (() => void)[] = [];
+  const adding = vi.spyOn(globalThis, "addEventListener").mockImplementation((type, listener) => {
+    if (type === "pagehide") listeners.push(listener as () => void);
+  });
+  const begun = begin();
+  adding.mockRestore();
+  return { begun, end: () => listeners.forEach((listener) => listener()) };
+}
 
 const realSoon = () => new Promise((resolve) => setImmediate(resolve));
 
@@ -102,11 +117,17 @@ export function createWritingWindow(device: Device) {
   const entries = createEntriesList(() => db);
   const alerts: string[] = [];
   const readSettings = async () => device.settings;
+  const { begun: lastWords, end } = hearEnd(() => keepLastWords(files));
   const saves = createSaveQueue(createEntryKind(readSettings), {
     entries,
     reportFailure: () => undefined,
     unsavedFiles: {
-      files,
+      files: {
+        list: ofLiving(lastWords.list),
+        readText: ofLiving(lastWords.readText),
+        write: ofLiving(lastWords.write),
+        delete: ofLiving(lastWords.delete),
+      },
       locks: {
         hold,
         ifFree: async (name, task) => {
@@ -247,7 +268,8 @@ export function createWritingWindow(device: Device) {
     async deleteElsewhere(which: number): Promise<string | undefined> {
       const { entries: all } = entries.getState();
       const entry = all[which % all.length];
-      if (!entry) return undefined;
+      // It is told of once it is stored.
+      if (!entry || device.refusesEntries) return undefined;
       void db.deleteEntry(entry.id).then(entries.reload, () => undefined);
       await writing.pass(10);
       return textOf(entry);
@@ -259,6 +281,14 @@ export function createWritingWindow(device: Device) {
         void page.keepAll();
         await writing.pass(1000);
       }
+      await writing.die();
+    },
+
+    /** Somebody closes a browser's window: it has no time left for a file. */
+    async close(): Promise<void> {
+      end();
+      saves.putDown();
+      for (let i = 0; i < 100; i++) await Promise.resolve();
       await writing.die();
     },
 

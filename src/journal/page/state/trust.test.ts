@@ -8,6 +8,7 @@ const rare = fc.constantFrom(
   "slow",
   "heal",
   "die",
+  "close",
   "closeInHost",
   "discard",
   "delete",
@@ -30,6 +31,7 @@ interface Word {
   /** The first word of the text in which it was typed. */
   text: string;
   time: number;
+  isPicture: boolean;
   /** It may be gone, but it needn't. */
   isExcused: boolean;
 }
@@ -70,16 +72,22 @@ test("no word is lost, doubled or put into another entry", async () => {
           // A text's first word names it, so a picture needs one before it.
           if (text === undefined || (what === "attach" && !text)) continue;
           const name = `word${words.size + 1};`;
-          words.set(name, { text: wordsOf(text)[0] ?? name, time: Date.now(), isExcused: false });
+          words.set(name, {
+            text: wordsOf(text)[0] ?? name,
+            time: Date.now(),
+            isPicture: what === "attach",
+            isExcused: false,
+          });
           window[what](name);
         } else if (what === "pause") await window.pass(ms);
         else if (what === "refuse") device.refusesEntries = true;
         else if (what === "slow") device.delay = 3000;
         else if (what === "heal") Object.assign(device, { delay: 0, refusesEntries: false });
-        else if (what === "die") {
+        else if (what === "die" || what === "close") {
           const lastSecond = Date.now() - 1000 - device.delay;
-          excuse((_, { time }) => time >= lastSecond);
-          await window.die();
+          // Whoever closes a window loses at most a picture that was still being stored.
+          excuse((_, { time, isPicture }) => time >= lastSecond && (what === "die" || isPicture));
+          await window[what]();
           window = createWritingWindow(device);
           await window.unlock();
         } else if (what === "closeInHost") {
