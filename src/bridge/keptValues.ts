@@ -115,7 +115,11 @@ export async function keepValues(): Promise<void> {
   if (isEmptied()) await answerWithin(PATIENCE_MS, found).catch(() => undefined);
 
   hearStored((key) => {
-    if (isKept(key)) timer ??= setTimeout(save, DELAY_MS);
+    if (!isKept(key)) return;
+    // Who signs out and closes the page at once isn't signed in there for longer.
+    const isRemoved = readStoredText(key) === null;
+    if (isRemoved) clearTimeout(timer);
+    if (isRemoved || timer === undefined) timer = setTimeout(save, isRemoved ? 0 : DELAY_MS);
   });
   const saveIfDue = () => {
     if (timer !== undefined || isEmptied()) save();
