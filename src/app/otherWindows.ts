@@ -39,6 +39,16 @@ export function hearOtherWindows(journal: JournalStore, { closeJournal }: Closin
       else void checkAuth(journal);
     }
   };
+  /** A page that the browser has kept heard nothing, and may go on with words of a journal that was deleted since. */
+  const catchUp = async ({ persisted }: PageTransitionEvent) => {
+    if (!persisted || !journal.get().hasPassword) return;
+    if (!(await hasLock().catch(() => true))) leaveDeleted(journal);
+  };
+  const hearReturn = (event: PageTransitionEvent) => void catchUp(event);
   window.addEventListener("storage", listener);
-  return () => window.removeEventListener("storage", listener);
+  window.addEventListener("pageshow", hearReturn);
+  return () => {
+    window.removeEventListener("storage", listener);
+    window.removeEventListener("pageshow", hearReturn);
+  };
 }

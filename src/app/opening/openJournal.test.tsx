@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import { eraseLock } from "#/bridge/lockCopy";
 import { createMobileApi } from "#/bridge/mobileApi";
 import { onWindowEvent } from "#/lib/events";
 import { createDesktopHost, type DesktopHost } from "../../../tests/desktop-host/host";
@@ -136,5 +137,26 @@ test("after a reset a first password takes the place of the lock left behind, ne
   journal.set({ hasPassword: false });
   hearPassword("new");
   await vi.waitFor(() => expect(journal.get().hasPassword).toBe(true));
+  for (const stop of stops) stop();
+});
+
+test("a page that was kept while all data were deleted leaves them, too, when it comes back", async () => {
+  window.api = createMobileApi();
+  await window.api.security.setPassword("old lamp");
+  const { journal } = lockedJournal();
+  await checkAuth(journal);
+  const forget = vi.fn();
+  const stops = [onWindowEvent("hardReset", forget), hearOtherWindows(journal, createClosing(journal))];
+  const comeBack = async () => {
+    // Somebody still holds words: otherwise the page would be loaded anew.
+    addEventListener("beforeunload", (event) => event.preventDefault(), { once: true });
+    dispatchEvent(new PageTransitionEvent("pageshow", { persisted: true }));
+    await window.api.security.hasPassword();
+  };
+  await comeBack();
+  expect(forget).not.toHaveBeenCalled();
+  await eraseLock();
+  await comeBack();
+  await vi.waitFor(() => expect(forget).toHaveBeenCalledOnce());
   for (const stop of stops) stop();
 });
