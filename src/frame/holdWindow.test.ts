@@ -34,8 +34,11 @@ test("a desktop host's window closes at the second try, stored or not; what is w
   finish.mockResolvedValue(undefined);
   expect(await staysOpen()).toBe(true);
   expect(await staysOpen()).toBe(false);
-  vi.setSystemTime(Date.now() + 3_600_000);
-  expect(await staysOpen()).toBe(true);
+  // Forwards, and back where the clock was wrong.
+  for (const hours of [1, -5]) {
+    vi.setSystemTime(Date.now() + hours * 3_600_000);
+    expect(await staysOpen()).toBe(true);
+  }
   letGo();
   expect(await staysOpen()).toBe(false);
 });

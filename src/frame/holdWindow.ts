@@ -20,7 +20,7 @@ export function holdWindow(isUnfinished: () => boolean, finish: () => Promise<un
     if (isUnfinished()) failedAt = Date.now();
   };
   const hold = (event: BeforeUnloadEvent) => {
-    if (!isUnfinished() || Date.now() - failedAt < SECOND_TRY_MS) return;
+    if (!isUnfinished() || Math.abs(Date.now() - failedAt) < SECOND_TRY_MS) return;
     event.preventDefault();
     if (!isPhone()) void finishSoon();
   };
