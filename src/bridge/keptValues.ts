@@ -32,10 +32,12 @@ const LEFT_OUT: readonly StoredKey[] = [
 
 /**
  * Locks and the Safe have copies of their own, too, and unsaved texts would come back once they are saved. An emptied
- * storage gives the device another name.
+ * storage gives the device another name. The sides of the Safe's chats are found by a digest of their texts.
  */
 const isKept = (key: StoredKey) =>
-  !DEVICE_KEYS.test(key) && !LEFT_OUT.includes(key) && !key.startsWith(UNSAVED_KEY);
+  !DEVICE_KEYS.test(key) &&
+  !LEFT_OUT.includes(key) &&
+  ![UNSAVED_KEY, "qb_wa_swap_"].some((beginning) => key.startsWith(beginning));
 
 /** As local storage holds them. */
 type Texts = Partial<Record<StoredKey, string>>;
