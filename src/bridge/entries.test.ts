@@ -369,7 +369,8 @@ test("an answered change is never lost, whatever two windows do", async () => {
                 ? db.updateEntry(id, { title: `updated ${at}`, content })
                 : does === "retitle"
                   ? db.updateEntry(id, { title: `retitled ${at}` })
-                  : db.deleteEntry(id).then((deleted) => (deleted ? db.getEntry(id) : null));
+                  : // What this window shows by now may be a later change, which isn't answered yet.
+                    db.deleteEntry(id).then((deleted) => (deleted ? openWindow(device).getEntry(id) : null));
           running.push(
             changed.then(
               (record) => record && answered.set(record.id, record),
