@@ -56,3 +56,16 @@ test("where the browser's Tab passes buttons by, the dialog finds the way itself
   press({ key: "Unidentified", code: "Tab", shiftKey: true });
   expect(focused()).toBe("Save");
 });
+
+test("letters that the browser carries past the dialog change nothing behind it", async () => {
+  await openReminder();
+  const type = (name: string) =>
+    page
+      .getByRole("textbox", { name })
+      .element()
+      .dispatchEvent(new InputEvent("beforeinput", { data: "x", bubbles: true, cancelable: true }));
+  expect(type("Words")).toBe(false);
+  // Somebody who has gone there by the mouse means it.
+  (page.getByRole("textbox", { name: "Words" }).element() as HTMLElement).focus();
+  expect(type("Words")).toBe(true);
+});

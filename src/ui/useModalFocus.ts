@@ -75,9 +75,19 @@ export function useModalFocus(panel: RefObject<HTMLElement | null>, options: Mod
     };
     document.addEventListener("keydown", listener);
 
+    // After a click Safari leaves the caret in the text behind, and letters typed on a button would land there.
+    const keepWordsInside = (event: InputEvent) => {
+      const isInside = (target: EventTarget | null) => panel.current?.contains(target as Node);
+      if (topmost() !== me || !isInside(document.activeElement) || isInside(event.target)) return;
+      event.preventDefault();
+      event.stopPropagation();
+    };
+    document.addEventListener("beforeinput", keepWordsInside, { capture: true });
+
     return () => {
       clearTimeout(focusFirst);
       document.removeEventListener("keydown", listener);
+      document.removeEventListener("beforeinput", keepWordsInside, { capture: true });
       document.removeEventListener("focusin", notePlace);
       const above = open[open.indexOf(me) + 1];
       open.splice(open.indexOf(me), 1);
