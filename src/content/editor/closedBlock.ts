@@ -35,7 +35,7 @@ export function caretInBlock(surface: HTMLElement): BlockCaret | null {
   return { caret, block, before: textOf(before), after: textOf(after) };
 }
 
-/** Enter on an empty last line goes on below. For some browsers each line of a quote is a quote of its own. */
+/** Enter on an empty last line goes on below. In older texts each line of a quote is a quote of its own. */
 export const isLeavingBlock = ({ caret, before, after }: BlockCaret) =>
   caret.collapsed && /^\n?$/.test(after) && (before.endsWith("\n") || before === "");
 

@@ -455,11 +455,11 @@ test("a second Enter ends a quote, and undo brings it back", async () => {
   await userEvent.keyboard("{Enter}{Enter}I say");
   expect(html).toBe("<blockquote>Mum said</blockquote><p>I say</p><p>after</p>");
   await userEvent.keyboard("{Control>}zz{/Control}");
-  expect(html).toMatch(/^<blockquote>Mum said<(br|\/blockquote><blockquote)>/);
+  expect(html).toMatch(/^<blockquote>Mum said<br>/);
 });
 
 test.each([
-  // Firefox writes all lines into one quote.
+  ["<blockquote>Mum |said</blockquote>", "<blockquote>Mum <br>xsaid</blockquote>"],
   ["<blockquote>Mum said<br>|<br></blockquote>", "<blockquote>Mum said</blockquote><p>x</p>"],
   [
     "<blockquote><p>Mum said</p><p>|<br></p></blockquote>",
