@@ -74,7 +74,7 @@ function TextSizeRow() {
             if (event.key === "Enter") void applyFontSize();
           }}
         />
-        <output className="min-w-12 text-right whitespace-nowrap font-semibold tabular-nums">
+        <output className="min-w-12 shrink-0 text-right whitespace-nowrap font-semibold tabular-nums">
           {size} px
         </output>
       </div>
