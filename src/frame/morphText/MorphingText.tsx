@@ -69,15 +69,24 @@ export function MorphingText({
       role="img"
       aria-label={current}
       {...attributes}
-      className={classNames("relative block whitespace-nowrap", className)}
+      className={classNames("relative block", className)}
     >
       <span aria-hidden="true">
-        {identify(current).map(({ id, letter }) => (
-          <Fragment key={id}>
-            <span data-letter={id} className="inline-block" style={states.animate as CSSProperties}>
-              {letter === " " ? "\u00a0" : letter}
+        {wordsOf(current).map((word, i) => (
+          <Fragment key={i}>
+            {i > 0 && " "}
+            <span className="whitespace-nowrap">
+              {word.map(({ id, letter }) => (
+                <span
+                  key={id}
+                  data-letter={id}
+                  className="inline-block"
+                  style={states.animate as CSSProperties}
+                >
+                  {letter}
+                </span>
+              ))}
             </span>
-            {letter === " " && <wbr />}
           </Fragment>
         ))}
       </span>
@@ -94,6 +103,16 @@ export function identify(text: string): { id: string; letter: string }[] {
     counts.set(letter, count);
     return { id: `${letter}-${count}`, letter };
   });
+}
+
+/** Lines end between words only; Firefox takes no other hint of it among letters that can move. */
+function wordsOf(text: string): ReturnType<typeof identify>[] {
+  const words: ReturnType<typeof identify>[] = [[]];
+  for (const part of identify(text)) {
+    if (part.letter === " ") words.push([]);
+    else words.at(-1)!.push(part);
+  }
+  return words;
 }
 
 interface TurnOptions {

@@ -42,6 +42,19 @@ test("a shared letter glides from its old place", async () => {
   expect(a?.getAnimations()).toHaveLength(1);
 });
 
+test("a line ends between words", async () => {
+  await render(
+    <MorphingText
+      data-testid="text"
+      text="quiet evenings"
+      style={{ width: "5em", font: "20px monospace" }}
+    />,
+  );
+  const letters = Array.from(page.getByTestId("text").element().querySelectorAll("[data-letter]"));
+  const tops = letters.map((letter) => letter.getBoundingClientRect().top);
+  expect(tops.map((top) => top === tops[0])).toEqual(letters.map((_, i) => i < "quiet".length));
+});
+
 test("light runs over its one child, whose own handlers come first", async () => {
   const calls: string[] = [];
   const sweep = (enable: boolean) => (
