@@ -448,6 +448,17 @@ test("a highlight at the end of a line ends there", async () => {
   expect(html).toMatch(/<mark class="editor-mark">rain<\/mark><\/p><p>x<\/p>$/);
 });
 
+test("Ctrl with B or I changes the letters' style, whatever the browser does with these keys", async () => {
+  await render(<Owner value="<p>First snow</p>" />);
+  selectText("snow");
+  const press = (key: string) =>
+    surface().dispatchEvent(
+      new KeyboardEvent("keydown", { key, ctrlKey: true, bubbles: true, cancelable: true }),
+    );
+  expect([press("b"), press("i"), press("k")]).toEqual([false, false, true]);
+  await expect.poll(() => html).toBe("<p>First <b><i>snow</i></b></p>");
+});
+
 test("a second Enter ends a quote, and undo brings it back", async () => {
   await render(<Owner value="<blockquote>Mum said</blockquote><p>after</p>" />);
   selectText("Mum said");

@@ -1,6 +1,7 @@
 import { watchBrowserStyles } from "./browserStyles";
 import { putCaretAt } from "./caret";
 import { caretInBlock, closedEnd, isArrowLeaving, isLeavingBlock, leaveBlock } from "./closedBlock";
+import { toggleBold, toggleItalic } from "./format";
 import { watchHighlightEnd } from "./highlightEnd";
 import { addLineAfter, PIECE } from "./parting";
 import { pieceBeside } from "./pieceBeside";
@@ -18,6 +19,17 @@ function ownWay(surface: HTMLElement, inputType: string): (() => void) | undefin
   const [, direction] = /^delete.*(Backward|Forward)$/.exec(inputType) ?? [];
   const piece = direction && pieceBeside(surface, direction === "Backward");
   return piece ? () => piece.remove() : undefined;
+}
+
+/** Firefox knows no such keys in a text: it would open the bookmarks, or the page's details. */
+const STYLE_KEYS = new Map([
+  ["b", toggleBold],
+  ["i", toggleItalic],
+]);
+
+function styleAskedFor({ key, ctrlKey, metaKey, altKey, shiftKey }: KeyboardEvent) {
+  const isCommand = /^(Mac|iP)/.test(navigator.platform) ? metaKey && !ctrlKey : ctrlKey && !metaKey;
+  return isCommand && !altKey && !shiftKey ? STYLE_KEYS.get(key.toLowerCase()) : undefined;
 }
 
 /**
@@ -69,6 +81,11 @@ export function watchTyping(surface: HTMLElement, change: (run: () => void) => v
   surface.addEventListener(
     "keydown",
     (event) => {
+      const style = surface.isContentEditable && styleAskedFor(event);
+      if (style) {
+        event.preventDefault();
+        return change(style);
+      }
       const { key, shiftKey, ctrlKey, metaKey, altKey } = event;
       if (!/^Arrow(Down|Right)$/.test(key) || shiftKey || ctrlKey || metaKey || altKey) return;
       const caret = caretInBlock(surface);
