@@ -9,6 +9,8 @@ const DATE = "January 15, 2026 – Journal";
 test.each([
   ["first_sentence", "<p>Soup today. And a long call.</p>", "Soup today."],
   ["first_sentence", "<p>Tom &amp; Mum</p>", "Tom & Mum"],
+  ["first_sentence", "Dear diary<div>today I <b>slept</b></div>", "Dear diary"],
+  ["first_sentence", "<div><br></div><ul><li>Soup\n and bread</li><li>Tea</li></ul>", "Soup and bread"],
   [
     "first_sentence",
     "It began while I was on the bridge, one flake and then many",

@@ -38,9 +38,13 @@ export function buildDateTypeTitle(entryType: TitledForm, lang: string): string 
   return `${date} – ${entryType === "quillaby" ? "Quillaby" : pick(lang, JOURNAL)}`;
 }
 
+/** Where a line ends, so does its sentence. */
+const LINE_END = /<(br|\/?(p|div|h[1-6]|li|blockquote|pre|t[dhr]|hr))\b[^>]*>/gi;
+
 function firstSentence(contentHtml: string): string {
-  const text = decodeHtmlEntities(contentHtml.replace(/<[^>]*>/g, "")).trim();
-  const sentence = /^[^.!?]+[.!?]?/.exec(text)?.[0].trim() ?? "";
+  const lines = contentHtml.replace(/\s+/g, " ").replace(LINE_END, "\n");
+  const text = decodeHtmlEntities(lines.replace(/<[^>]*>/g, "")).trim();
+  const sentence = /^[^.!?\n]+[.!?]?/.exec(text)?.[0].trim() ?? "";
   if (sentence.length <= MAX_LENGTH) return sentence;
   const start = sentence.slice(0, MAX_LENGTH - 3);
   const lastBlank = start.lastIndexOf(" ");
