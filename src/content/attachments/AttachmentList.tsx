@@ -39,7 +39,10 @@ export function AttachmentList({ media, onDelete, onDragging, onClose, ...props 
           <ChevronDown className="size-4" aria-hidden />
         </button>
       </div>
-      <ul ref={grid} className="grid max-h-48 grid-cols-2 justify-items-center gap-3 overflow-y-auto py-3">
+      <ul
+        ref={grid}
+        className="grid max-h-48 grid-cols-2 justify-items-center gap-3 overflow-x-hidden overflow-y-auto py-3"
+      >
         {media.map((item, index) => (
           <Tile
             key={item.path}
