@@ -85,7 +85,10 @@ beforeEach(async () => {
   // Browsers let a page sound only after somebody has touched it.
   await userEvent.click(document.body);
 });
-afterEach(() => stopListening());
+afterEach(() => {
+  stopListening();
+  vi.restoreAllMocks();
+});
 
 const isSounding = () => player.isPlaying && !player.isPaused;
 const play = async (name: string) => {
@@ -114,15 +117,22 @@ test("a clip plays, pauses, goes on where it was and ends", async () => {
   await expect.poll(isSounding).toBe(true);
 });
 
-test("a recording without a length gets one, and plays on meanwhile", async () => {
-  clips["media/voice.webm"] = await recording(1500);
-  await play("voice");
-  await expect.poll(() => player.duration).toBeGreaterThan(1);
-  expect(player.duration).toBeLessThan(3);
-  expect(isSounding()).toBe(true);
-  expect(told).toEqual([true]);
-  await expect.poll(() => player.currentTime).toBeGreaterThan(0.3);
-});
+test.each([
+  ["seeks", true],
+  ["doesn't seek, like Firefox,", false],
+])(
+  "where the browser %s in a recording without a length, it gets one, and plays on meanwhile",
+  async (_, seeks) => {
+    if (!seeks) vi.spyOn(HTMLMediaElement.prototype, "currentTime", "set").mockReturnValue(undefined);
+    clips["media/voice.webm"] = await recording(1500);
+    await play("voice");
+    await expect.poll(() => player.duration).toBeGreaterThan(1);
+    expect(player.duration).toBeLessThan(3);
+    expect(isSounding()).toBe(true);
+    expect(told).toEqual([true]);
+    await expect.poll(() => player.currentTime).toBeGreaterThan(0.3);
+  },
+);
 
 test("a clip that can't be read stops the one before, and can be tried again", async () => {
   await play("long");
