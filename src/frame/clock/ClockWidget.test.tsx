@@ -55,3 +55,16 @@ test("each second draws the clock and nothing around it", async () => {
   expect(around.mock.calls.length).toBe(before);
   expect(drawn.mock.calls.length).toBeGreaterThan(1);
 });
+
+test("the choice fits a narrow phone with the largest text", async () => {
+  await page.viewport(320, 568);
+  document.documentElement.style.setProperty("--base-font-size", "22px");
+  await render(
+    <div className="flex justify-end p-3">
+      <ClockWidget />
+    </div>,
+  );
+  await clock.click();
+  expect(page.getByRole("group").element().getBoundingClientRect().left).toBeGreaterThanOrEqual(0);
+  document.documentElement.style.removeProperty("--base-font-size");
+});

@@ -47,7 +47,7 @@ export function ClockWidget() {
         <div
           role="group"
           aria-labelledby="clock-picker-title"
-          className="absolute top-full right-0 z-10 mt-2 max-h-[min(400px,70dvh)] min-w-[200px] animate-rise overflow-y-auto rounded-card border border-line bg-bg-50 p-2 text-text-primary shadow-float"
+          className="absolute top-full right-0 z-10 mt-2 max-h-[min(400px,70dvh)] max-w-[calc(100vw-2rem)] min-w-[200px] animate-rise overflow-y-auto rounded-card border border-line bg-bg-50 p-2 text-text-primary shadow-float"
         >
           <p id="clock-picker-title" className="eyebrow px-3 py-2">
             {texts.choose}
@@ -59,12 +59,12 @@ export function ClockWidget() {
               aria-pressed={id === current?.id}
               onClick={() => choose(id)}
               className={classNames(
-                "flex min-h-12 w-full items-center justify-between gap-6 rounded-control px-3 text-left text-label whitespace-nowrap",
+                "flex min-h-12 w-full items-center justify-between gap-3 rounded-control px-3 text-left text-label",
                 id === current?.id ? "bg-orange-500/15 ring-1 ring-orange-500" : "hover:bg-accent-muted",
               )}
             >
               {name}
-              <span aria-hidden="true" className="origin-right scale-75 text-body">
+              <span aria-hidden="true" className="origin-right scale-75 text-body whitespace-nowrap">
                 {draw(time)}
               </span>
             </button>

@@ -68,3 +68,12 @@ test("it waits for other questions and for whoever writes already, and can be pu
   expect(localStorage.getItem("quillaby_daily_reminder_asked")).toBe("true");
   expect(updateSettings).not.toHaveBeenCalled();
 });
+
+test("in German on the narrowest phone all of it can be seen", async () => {
+  await page.viewport(320, 568);
+  await showOnJournalPage(<DailyReminderOffer />, { dailyReminderPromptOpen: true }, { lang: "de" });
+  await expect.element(button("Speichern")).toBeVisible();
+  const { right } = button("Speichern").element().getBoundingClientRect();
+  const dialog = page.getByRole("dialog").element().getBoundingClientRect();
+  expect(right).toBeLessThan(dialog.right);
+});

@@ -94,7 +94,7 @@ function OpenPrompt({ onClose, onComplete }: Omit<DailyReminderPromptProps, "isO
         </div>
       </div>
 
-      <div className="mt-6 flex items-center justify-between gap-3">
+      <div className="mt-6 flex flex-wrap items-center justify-between gap-3">
         <Button
           look="plain"
           className="-ml-3 px-3"
