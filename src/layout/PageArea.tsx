@@ -37,12 +37,13 @@ export function PageArea({ area, children }: PageAreaProps) {
     });
   }, [area, location, step, place, leave, follow]);
   return (
-    // What has the focus stays clear of the bars and of the attachments' paperclip, which floats above them.
+    // What has the focus, and the line that is written, stay clear of the page's header, of the bars and of the
+    // attachments' paperclip, which floats above them.
     <div
       ref={area}
       onScroll={({ currentTarget }) => place.note(currentTarget.scrollTop)}
       tabIndex={-1}
-      className="outline-none relative min-h-0 grow overflow-y-auto pt-14 pb-[calc(4rem+env(safe-area-inset-bottom))] scroll-pb-[calc(9rem+env(safe-area-inset-bottom))] md:scroll-pb-20 md:p-0"
+      className="outline-none relative min-h-0 grow overflow-y-auto pt-14 pb-[calc(4rem+env(safe-area-inset-bottom))] scroll-pt-18 scroll-pb-[calc(9rem+env(safe-area-inset-bottom))] md:scroll-pt-20 md:scroll-pb-20 md:p-0"
     >
       <p role="status" className="sr-only">
         {/* Drawn anew, it is read out though it says the same. */}

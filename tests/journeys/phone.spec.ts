@@ -168,6 +168,14 @@ test("on an iPhone the line that is being written stays above the keyboard, and 
   const last = (await page.getByText("The last one").boundingBox())!;
   expect(last.y + last.height).toBeLessThanOrEqual((await clip.boundingBox())!.y);
   expect(last.y).toBeGreaterThan(100);
+
+  // The caret goes up again, to a line that is out of sight above.
+  for (let line = 25; line > 8; line--) await page.keyboard.press("ArrowUp");
+  await page.keyboard.type(" again");
+  const header = (await page.locator("main header").boundingBox())!;
+  expect((await page.getByText("Line 8 again").boundingBox())!.y).toBeGreaterThanOrEqual(
+    header.y + header.height,
+  );
 });
 
 test("on its side, the phone's notch covers nothing of the journal and the Safe", async ({

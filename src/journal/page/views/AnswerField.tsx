@@ -52,7 +52,7 @@ export function AnswerArea({
       value={value}
       onChange={(event) => onChange(event.target.value)}
       className={classNames(
-        "field scroll-mt-20 resize-none field-sizing-content md:focus-visible:shadow-none md:focus-visible:ring-3",
+        "field resize-none field-sizing-content md:focus-visible:shadow-none md:focus-visible:ring-3",
         isTall ? "min-h-21" : "min-h-15",
         disabled && "cursor-not-allowed opacity-50",
         ANSWER_ACCENTS[kind],

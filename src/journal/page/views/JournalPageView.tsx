@@ -94,7 +94,7 @@ function TitleField() {
         }}
         className={classNames(
           TITLE_LOOK,
-          "scroll-mt-20 text-ellipsis focus-visible:border-line aria-invalid:border-danger",
+          "text-ellipsis focus-visible:border-line aria-invalid:border-danger",
         )}
       />
     </h1>
