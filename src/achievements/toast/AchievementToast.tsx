@@ -5,6 +5,7 @@ import { useEffect, useRef, useState } from "react";
 import { createPortal } from "react-dom";
 import { PixelDino } from "#/frame/dino/PixelDino";
 import { useLanguage } from "#/i18n/context";
+import { isBackKey } from "#/lib/backKey";
 import { TIMINGS } from "#/lib/config";
 import { isPhone } from "#/lib/isPhone";
 import { pick } from "#/lib/text";
@@ -86,10 +87,10 @@ function usePhases(onClose: () => void) {
     if (seconds > 0) timers.push(setTimeout(() => setPhase("leaving"), seconds * 1000));
     return () => timers.forEach(clearTimeout);
   }, []);
-  // It may lie over what somebody has reached by keys.
+  // It may lie over what somebody has reached by keys. A phone's Back is for the page: this goes by itself.
   useEffect(() => {
     const listener = (event: KeyboardEvent) => {
-      if (event.key !== "Escape" || isModalOpen()) return;
+      if (event.key !== "Escape" || isBackKey(event) || isModalOpen()) return;
       event.preventDefault();
       close();
     };

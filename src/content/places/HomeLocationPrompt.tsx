@@ -51,6 +51,7 @@ export function HomeLocationPrompt({ isOpen, onClose, onSetLater }: HomeLocation
   return (
     <Dialog
       label={t("location.homeLocationPrompt.title")}
+      onBack={() => void setLater()}
       layer={LAYERS.prompt}
       width="md"
       className="text-center"

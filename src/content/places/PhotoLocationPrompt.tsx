@@ -12,7 +12,7 @@ interface PhotoLocationPromptProps extends Position {
   onDecline: () => void;
 }
 
-/** Offers the place where a photo was taken. Only its buttons close it. */
+/** Offers the place where a photo was taken. Only its buttons close it, and a phone's Back. */
 export function PhotoLocationPrompt({
   isOpen,
   locationName,
@@ -24,7 +24,7 @@ export function PhotoLocationPrompt({
   const { t } = useLanguage();
   if (!isOpen) return null;
   return (
-    <Dialog label={t("location.confirmTitle")} layer={LAYERS.prompt}>
+    <Dialog label={t("location.confirmTitle")} layer={LAYERS.prompt} onBack={onDecline}>
       <div className="flex items-center gap-2">
         <MapPin className="size-6 text-accent-text" aria-hidden="true" />
         <h2 className="grow">{t("location.confirmTitle")}</h2>

@@ -68,11 +68,11 @@ function LeaveDialog({ reflection: { page } }: { reflection: ReflectionPageValue
   );
 }
 
-/** Only its two buttons close it. */
+/** Only its two buttons close it, and a phone's Back. */
 function DeleteDialog({ onCancel, onDelete }: { onCancel: () => void; onDelete: () => void }) {
   const texts = useCommonTexts();
   return (
-    <Dialog title={texts.deleteTitle}>
+    <Dialog title={texts.deleteTitle} onBack={onCancel}>
       <p className="mt-2 text-text-secondary">{useWeeklyTexts().deleteQuestion}</p>
       <div className="mt-6 pairs">
         <Button look="quiet" onClick={onCancel}>

@@ -125,7 +125,11 @@ export function TagManagementPanel() {
         </ul>
       )}
       {asksForAll && (
-        <Dialog label={t("tagManagement.deleteAllConfirmTitle")} className="text-center">
+        <Dialog
+          label={t("tagManagement.deleteAllConfirmTitle")}
+          onBack={() => setAsksForAll(false)}
+          className="text-center"
+        >
           <span className="mx-auto mb-4 grid size-14 place-items-center rounded-full bg-danger-fill text-white">
             <TriangleAlert className="size-7" aria-hidden="true" />
           </span>

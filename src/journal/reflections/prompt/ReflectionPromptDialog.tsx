@@ -89,7 +89,7 @@ interface ReflectionPromptDialogProps {
   onNo: () => void;
 }
 
-/** Offers a look back. Only its three answers close it. */
+/** Offers a look back. Only its three answers close it; a phone's Back is "later". */
 export function ReflectionPromptDialog({
   isOpen,
   type,
@@ -106,6 +106,7 @@ export function ReflectionPromptDialog({
   const Icon = type === "monthly" ? ChartColumn : CalendarDays;
   return (
     <Dialog
+      onBack={onLater}
       layer={LAYERS.menu}
       firstFocus={title}
       width="md"

@@ -66,7 +66,7 @@ export function BackupImportDialog({ filePath, metadata, confirmNoLock, onClose 
   }
 
   return (
-    <Dialog title={texts.importTitle} firstFocus={passwordField}>
+    <Dialog title={texts.importTitle} firstFocus={passwordField} onBack={isImporting ? undefined : onClose}>
       <form onSubmit={(event) => void restore(event)} className="mt-4 flex flex-col gap-4">
         {metadata && <BackupDetails metadata={metadata} texts={texts} />}
         <p className="text-text-secondary">{texts.enterPassword}</p>

@@ -7,7 +7,7 @@ import { LAYERS } from "#/ui/layers";
 import { useSafeWindow } from "./context";
 import { useSafeTexts } from "./safeTexts";
 
-/** Asks when the device has used another cipher than the chosen one. Only its buttons close it. */
+/** Asks when the device has used another cipher than the chosen one. Only its buttons close it, and a phone's Back. */
 export function CipherPrompt() {
   const { t } = useLanguage();
   const texts = useSafeTexts();
@@ -16,7 +16,11 @@ export function CipherPrompt() {
   const { requested, reported, answer } = cipherQuestion;
   const used = reported.toUpperCase();
   return (
-    <Dialog title={t("safe.encryptionNotAvailableTitle")} layer={LAYERS.prompt}>
+    <Dialog
+      title={t("safe.encryptionNotAvailableTitle")}
+      layer={LAYERS.prompt}
+      onBack={() => answer("cancel")}
+    >
       <p className="mt-3">
         {t("safe_ui.youHaveSelected")} <strong>{requested.toUpperCase()}</strong>{" "}
         {t("safe_ui.encryptionMethodSelected")}

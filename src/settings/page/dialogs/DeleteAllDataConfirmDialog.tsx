@@ -5,7 +5,7 @@ import { Dialog } from "#/ui/Dialog";
 import { useSettingsPage } from "../context";
 import { deleteAllData } from "../deleteAllData";
 
-/** Nothing brings the journal back after this: only its own buttons close it. */
+/** Nothing brings the journal back after this: only its own buttons close it, and a phone's Back. */
 export function DeleteAllDataConfirmDialog({ onClose }: { onClose: () => void }) {
   const { texts, showPageMessage, finishSaving, forgetEdits } = useSettingsPage();
   const { dangerZone } = texts;
@@ -28,7 +28,7 @@ export function DeleteAllDataConfirmDialog({ onClose }: { onClose: () => void })
   };
 
   return (
-    <Dialog label={dangerZone.confirmTitle} width="md">
+    <Dialog label={dangerZone.confirmTitle} onBack={isDeleting ? undefined : onClose} width="md">
       <span className="mx-auto mb-4 grid size-14 place-items-center rounded-full bg-danger-fill text-white">
         <TriangleAlert className="size-7" aria-hidden="true" />
       </span>
