@@ -2,7 +2,7 @@ import { type CSSProperties, useEffect, useState } from "react";
 import { Capacitor } from "@capacitor/core";
 import { isPhone } from "#/lib/isPhone";
 import { useMediaQuery, WIDE_WINDOW } from "#/lib/useMediaQuery";
-import { onKeyboardHeight } from "#/platform/keyboard";
+import { onKeyboardChange } from "#/platform/keyboard";
 
 const FINGERS = "(pointer: coarse)";
 /** The focus is nowhere for a moment when it moves from field to field. */
@@ -42,8 +42,8 @@ function useSoftKeyboard(): boolean {
 export function useBarPlace(): { style: CSSProperties; isCovered: boolean } {
   const isWide = useMediaQuery(WIDE_WINDOW);
   const hasSoftKeyboard = useSoftKeyboard();
-  const [keyboardHeight, setKeyboardHeight] = useState(0);
-  useEffect(() => onKeyboardHeight(setKeyboardHeight), []);
+  const [coveredByKeyboard, setCoveredByKeyboard] = useState<number>();
+  useEffect(() => onKeyboardChange(setCoveredByKeyboard), []);
 
   const isCovered = isPhone() && !Capacitor.isNativePlatform() && hasSoftKeyboard;
   const zIndex = isPhone() ? 30 : 50;
@@ -55,7 +55,8 @@ export function useBarPlace(): { style: CSSProperties; isCovered: boolean } {
     isCovered,
     style: {
       left: "calc(env(safe-area-inset-left) + 12px)",
-      bottom: keyboardHeight > 0 ? keyboardHeight + 12 : "calc(env(safe-area-inset-bottom) + 88px)",
+      bottom:
+        coveredByKeyboard === undefined ? "calc(env(safe-area-inset-bottom) + 88px)" : coveredByKeyboard + 12,
       transition: "bottom 0.25s",
       zIndex,
     },
