@@ -1,10 +1,14 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { AchievementContext, type AchievementsValue } from "#/achievements/store/context";
+import { pressBackKey } from "#/lib/backKey";
 import { onWindowEvent } from "#/lib/events";
 import { renderIn } from "../../tests/inLanguage";
+import { Game2048 } from "./game2048/Game2048";
+import { GotchiGame } from "./gotchi/GotchiGame";
 import { BoredomModal } from "./picker/BoredomModal";
 import { SnakeGame } from "./snake/SnakeGame";
+import { StackAttackGame } from "./stackAttack/StackAttackGame";
 import { SudokuGame } from "./sudoku/SudokuGame";
 import { TicTacToeGame } from "./ticTacToe/TicTacToeGame";
 
@@ -66,7 +70,17 @@ test("the pet stays a secret until its achievement is there", async () => {
   expect(steps).toEqual(["close", "gotchi"]);
 });
 
-test("the snake runs into the wall; then only a new game or the cross leads on", async () => {
+test.each([SnakeGame, TicTacToeGame, Game2048, SudokuGame, StackAttackGame, GotchiGame])(
+  "a phone's Back leaves the game: %o",
+  async (Game) => {
+    await draw(<Game onClose={note("close")} />);
+    await expect.element(page.getByRole("dialog")).toHaveFocus();
+    pressBackKey();
+    expect(steps).toEqual(["close"]);
+  },
+);
+
+test("the snake runs into the wall; then only a new game or a way out leads on", async () => {
   vi.useFakeTimers({ toFake: ["setInterval", "clearInterval", "setTimeout", "clearTimeout"] });
   await draw(<SnakeGame onClose={note("close")} />);
   expect(held).toEqual(new Set(["first_snake"]));
@@ -75,6 +89,8 @@ test("the snake runs into the wall; then only a new game or the cross leads on",
   expect(localStorage.getItem("snake_highscore")).toBe("10");
   await userEvent.keyboard("{Escape}p");
   expect(steps).toEqual([]);
+  pressBackKey();
+  expect(steps.splice(0)).toEqual(["close"]);
   await userEvent.keyboard(" ");
   await expect.element(page.getByText("Game Over!")).not.toBeInTheDocument();
   await userEvent.keyboard("{Escape}");

@@ -15,7 +15,8 @@
  * Letters stand in lower case, every other key as `KeyboardEvent.key` names it; a key that does nothing just
  * now is left out or undefined. The layer covers the journal, holds the focus, keeps keys away from what lies
  * below, leaves Enter and Space to a button reached by Tab, and counts playing as activity. Escape does only
- * what the game gives it. Dialogs of a game are ordinary ones (`ui/Dialog`).
+ * what the game gives it. A phone's Back does the same, or has a `Back` of its own: it must always lead out.
+ * Dialogs of a game are ordinary ones (`ui/Dialog`).
  *
  * The game's line in `app/OpenGames.tsx` fetches it when it is opened. Beside this file: `GameHeader`,
  * `GameNotice` (lies over a board), `HowTo` (for keys, for fingers), `useBoardScale` (a board of fixed size in any

@@ -1,4 +1,5 @@
 import type { RefObject } from "react";
+import { isBackKey } from "#/lib/backKey";
 import { sendWindowEvent } from "#/lib/events";
 import { isModalOpen } from "#/ui/useModalFocus";
 
@@ -7,7 +8,7 @@ type Actions = Readonly<Record<string, (() => void) | undefined>>;
 export interface GameKeys {
   /** Go on while the key is held. */
   moves?: Actions | undefined;
-  /** Act once for each press: what switches or begins anew. */
+  /** Act once for each press: what switches or begins anew. `Back` is a phone's; without it, that is Escape. */
   presses?: Actions | undefined;
 }
 
@@ -50,7 +51,8 @@ export function hearGameKeys(layer: RefObject<HTMLElement | null>, keys: RefObje
     if (event.ctrlKey || event.metaKey || event.altKey || isForButton(event)) return;
     const key = event.key.length === 1 ? event.key.toLowerCase() : event.key;
     const move = keys.current.moves?.[key];
-    const press = keys.current.presses?.[key];
+    const { presses } = keys.current;
+    const press = (isBackKey(event) && presses?.Back) || presses?.[key];
     if (!move && !press) return;
     event.preventDefault();
     if (move) move();

@@ -38,7 +38,7 @@ export function Game2048({ onClose }: GameProps) {
       name={t("games.game2048.name")}
       isSwiped
       moves={isOver ? undefined : moves}
-      presses={isOver ? { Enter: game.restart, " ": game.restart } : undefined}
+      presses={{ Escape: onClose, ...(isOver && { Enter: game.restart, " ": game.restart }) }}
       // As high as the window leaves room for a square board.
       className="game-with-board card max-w-[min(26rem,max(15rem,100dvh-17rem))] p-4 sm:p-5"
     >

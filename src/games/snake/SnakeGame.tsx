@@ -64,7 +64,7 @@ export function SnakeGame({ onClose }: GameProps) {
       name={t("games.snake.name")}
       isSwiped
       moves={isOver ? undefined : moves}
-      presses={isOver ? { Enter: restart, " ": restart } : { p: pause, Escape: onClose }}
+      presses={isOver ? { Enter: restart, " ": restart, Back: onClose } : { p: pause, Escape: onClose }}
       className="game-with-board max-w-150"
     >
       <GameHeader icon="🐍" title={t("games.snake.name")} closeKey="ESC" onClose={onClose} />

@@ -48,7 +48,7 @@ export function StackAttackGame({ onClose }: GameProps) {
       name={t("games.stackAttack.name")}
       isSwiped
       moves={isRunning ? moves : undefined}
-      presses={isOver ? undefined : { ...pauses, " ": isRunning ? game.hardDrop : undefined }}
+      presses={{ Back: close, ...(!isOver && { ...pauses, " ": isRunning ? game.hardDrop : undefined }) }}
       className="max-w-105 sm:card sm:p-5"
     >
       <GameHeader
