@@ -67,8 +67,9 @@ export function createKeyboardAvoidance(isAndroid: boolean) {
   const keepVisible = () => {
     const element = document.activeElement;
     if (!isEditable(element)) return;
-    const container = scrollContainerOf(element);
-    if (keyboardHeight > 0 && container) makeRoomIn(container);
+    // The lock screen scrolls with the window.
+    const container = scrollContainerOf(element) ?? document.documentElement;
+    if (keyboardHeight > 0) makeRoomIn(container);
     if (element.offsetHeight <= visibleBottom() / 2) {
       element.scrollIntoView({ block: "center", behavior: "smooth" });
       return;
@@ -76,7 +77,7 @@ export function createKeyboardAvoidance(isAndroid: boolean) {
     // A field taller than that would be moved away from its caret: only the line to write on comes up.
     const lineEnd = element.isContentEditable ? caretBottom() : (pressedAt ?? 0);
     const covered = lineEnd + lineGap() - visibleBottom();
-    if (keyboardHeight > 0 && covered > 0) container?.scrollBy({ top: covered, behavior: "smooth" });
+    if (keyboardHeight > 0 && covered > 0) container.scrollBy({ top: covered, behavior: "smooth" });
     pressedAt = undefined;
   };
 

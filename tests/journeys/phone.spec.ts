@@ -1,4 +1,4 @@
-import type { Page } from "playwright/test";
+import type { Locator, Page } from "playwright/test";
 import shellConfig from "../../capacitor.config.json" with { type: "json" };
 import { installPhoneShell } from "../fakes/phoneShell";
 import { expect, openJournal, test } from "./journey";
@@ -9,11 +9,16 @@ const button = (page: Page, name: string | RegExp) => page.getByRole("button", {
 const dialog = (page: Page, name: string | RegExp) => page.getByRole("dialog", { name });
 
 /** Android's button or gesture. Without a listener the web view goes a page back by itself. */
-const pressBack = (page: Page) =>
-  page.evaluate(() => {
+const pressBack = async (page: Page) => {
+  // A dialog hears keys from the moment that it has the focus.
+  await page.waitForFunction(
+    () => !document.querySelector("[role=dialog]") || document.activeElement?.closest("[role=dialog]"),
+  );
+  await page.evaluate(() => {
     const { canGoBack } = navigation;
     if (!window.phoneShell.tell("App.backButton", { canGoBack })) history.back();
   });
+};
 const timesLeft = (page: Page) =>
   page.evaluate(() => window.phoneShell.calls.filter(([name]) => name === "App.minimizeApp").length);
 
@@ -60,8 +65,6 @@ test.describe("Android's Back", () => {
         await open();
         const covering = page.getByRole("dialog");
         await expect(covering).toHaveCount(1);
-        // It hears keys from the moment that it has the focus.
-        await expect(page.locator("[role=dialog]:focus, [role=dialog] :focus")).toHaveCount(1);
         await pressBack(page);
         await expect(covering).toHaveCount(0);
         await expect(page).toHaveURL(/#\/about$/);
@@ -186,6 +189,18 @@ for (const system of ["android", "ios"])
       header.y + header.height,
     );
   });
+
+test("an iPhone's keyboard covers no field of the lock screen", async ({ page }) => {
+  await page.addInitScript(installPhoneShell, "ios");
+  await page.setViewportSize({ width: 844, height: 390 });
+  await page.goto("/");
+  const bottomOf = (part: Locator) => part.evaluate((element) => element.getBoundingClientRect().bottom);
+  for (const field of await page.locator('input[type="password"]').all()) {
+    await field.click();
+    await page.evaluate(() => window.phoneShell.tell("Keyboard.keyboardWillShow", { keyboardHeight: 200 }));
+    await expect.poll(() => bottomOf(field)).toBeLessThan(190);
+  }
+});
 
 test("on its side, the phone's notch covers nothing of the journal and the Safe", async ({
   page,
