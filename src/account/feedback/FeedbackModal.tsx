@@ -15,6 +15,7 @@ import { LogUpload } from "./LogUpload";
 import { ScreenshotField } from "./ScreenshotField";
 import { type FeedbackType, isFeedbackOn } from "./sendFeedbackReport";
 import { submitFeedback } from "./submitFeedback";
+import { useUnsentMessage } from "./useUnsentMessage";
 import { useWishName, type WishName } from "./useWishName";
 
 const CLOSES_AFTER_MS = 2000;
@@ -36,7 +37,7 @@ function FeedbackDialog({ onClose, initialType = "feedback" }: FeedbackModalProp
   const messageId = useId();
   const wishName = useWishName();
   const [type, setType] = useState(initialType);
-  const [message, setMessage] = useState("");
+  const { message, setMessage, forgetMessage } = useUnsentMessage();
   const [email, setEmail] = useState("");
   const [screenshot, setScreenshot] = useState<File>();
   const [logReportId, setLogReportId] = useState<string>();
@@ -51,6 +52,10 @@ function FeedbackDialog({ onClose, initialType = "feedback" }: FeedbackModalProp
     return () => clearTimeout(timer);
   }, [state, latestClose]);
 
+  const giveUp = () => {
+    forgetMessage();
+    onClose();
+  };
   const isBlank = message.trim() === "";
   const submit = async (event: FormEvent) => {
     event.preventDefault();
@@ -61,7 +66,8 @@ function FeedbackDialog({ onClose, initialType = "feedback" }: FeedbackModalProp
     const report = { type, message, email, screenshot, logReportId, wishName: wishName?.name ?? "" };
     const sent = await submitFeedback(report, filedWishes);
     setState(sent.ok ? "sent" : "writing");
-    if (!sent.ok) setError(withDetail(texts.failed, sent.error));
+    if (sent.ok) forgetMessage();
+    else setError(withDetail(texts.failed, sent.error));
   };
 
   if (state === "sent") {
@@ -80,7 +86,7 @@ function FeedbackDialog({ onClose, initialType = "feedback" }: FeedbackModalProp
   return (
     <Dialog
       label={t("feedback.title")}
-      onClose={onClose}
+      onClose={giveUp}
       // A stray press doesn't throw away what is written.
       closesOnEscape={isBlank}
       closesOnPressBeside={isBlank}
@@ -92,7 +98,7 @@ function FeedbackDialog({ onClose, initialType = "feedback" }: FeedbackModalProp
           <h2 className="hyphens-auto wrap-anywhere">{t("feedback.title")}</h2>
           <p className="text-label text-text-secondary">{texts.subtitle}</p>
         </div>
-        <Button look="plain" shape="round" title={texts.close} aria-label={texts.close} onClick={onClose}>
+        <Button look="plain" shape="round" title={texts.close} aria-label={texts.close} onClick={giveUp}>
           <X className="size-5" />
         </Button>
       </header>

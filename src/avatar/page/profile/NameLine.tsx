@@ -1,5 +1,6 @@
 import { Check, Pencil, X } from "lucide-react";
 import { useEffect, useRef, useState } from "react";
+import { holdWindow } from "#/frame/holdWindow";
 import { useLanguage } from "#/i18n/context";
 import { isBackKey } from "#/lib/backKey";
 import { pick } from "#/lib/text";
@@ -45,7 +46,7 @@ interface NameEditorProps {
   onClose: () => void;
 }
 
-/** Takes the name's place until it is saved or given up. */
+/** Takes the name's place until it is saved or given up. Whoever just goes on, or closes the window, keeps it. */
 export function NameEditor({ name, texts, onClose }: NameEditorProps) {
   const { lang, t } = useLanguage();
   const [draft, setDraft] = useState(name);
@@ -53,10 +54,30 @@ export function NameEditor({ name, texts, onClose }: NameEditorProps) {
   const field = useRef<HTMLInputElement>(null);
   useEffect(() => field.current?.focus(), []);
 
+  /** What is neither saved nor given up yet. */
+  const typed = useRef<string>(undefined);
+  useEffect(() => {
+    const finish = async () => {
+      const last = typed.current;
+      if (last === undefined) return;
+      await saveUserName(last);
+      if (typed.current === last) typed.current = undefined;
+    };
+    const letGo = holdWindow(() => typed.current !== undefined, finish);
+    return () => {
+      letGo();
+      void finish().catch((error: unknown) => console.error("Failed to save the name:", error));
+    };
+  }, []);
+  const giveUp = () => {
+    typed.current = undefined;
+    onClose();
+  };
+
   const save = async () => {
     try {
       await saveUserName(draft);
-      onClose();
+      giveUp();
     } catch (error) {
       console.error("Failed to save the name:", error);
       setFailed(true);
@@ -74,12 +95,15 @@ export function NameEditor({ name, texts, onClose }: NameEditorProps) {
         <input
           ref={field}
           value={draft}
-          onChange={({ target }) => setDraft(target.value)}
+          onChange={({ target }) => {
+            setDraft(target.value);
+            typed.current = target.value === name ? undefined : target.value;
+          }}
           onKeyDown={(event) => {
             if (event.key !== "Escape") return;
             event.preventDefault();
             // Whoever goes back hasn't given up what they typed.
-            if (draft === name || !isBackKey(event)) onClose();
+            if (draft === name || !isBackKey(event)) giveUp();
           }}
           placeholder={t("profile.namePlaceholder")}
           aria-label={t("profile.name")}
@@ -88,7 +112,7 @@ export function NameEditor({ name, texts, onClose }: NameEditorProps) {
         <Button type="submit" look="plain" shape="round" aria-label={texts.saveName}>
           <Check aria-hidden="true" className="size-5 text-success" />
         </Button>
-        <Button look="plain" shape="round" aria-label={texts.cancel} onClick={onClose}>
+        <Button look="plain" shape="round" aria-label={texts.cancel} onClick={giveUp}>
           <X aria-hidden="true" className="size-5" />
         </Button>
       </div>
