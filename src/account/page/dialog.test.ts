@@ -119,11 +119,17 @@ test("an account is made, left, opened again, and deleted with its password only
   store.set({ rememberedPassword: null });
   await leaving.handleDeleteAccount(store, close);
   expect(said()).toBe(en.deleteNeedsLogin);
-  // A hotel's page that answers everything with "OK" deletes nothing.
+  // A hotel's page that answers everything with "OK" deletes nothing, nor does a service with a fault.
   store.set({ rememberedPassword: PASSWORD });
-  answerInstead = (path) => (path === "/account" ? new Response("<h1>Welcome") : undefined);
-  await leaving.handleDeleteAccount(store, close);
-  expect(said()).toBe(en.errors.networkError);
+  for (const answer of [
+    new Response("<h1>Welcome"),
+    new Response("<h1>Bad gateway", { status: 502 }),
+    Response.json({ success: false, error: "Server error" }, { status: 500 }),
+  ]) {
+    answerInstead = (path) => (path === "/account" ? answer : undefined);
+    await leaving.handleDeleteAccount(store, close);
+    expect(said()).toBe(en.errors.networkError);
+  }
   expect(close).not.toHaveBeenCalled();
   expect(readUserSession()).not.toBeNull();
 

@@ -33,9 +33,9 @@ export async function handleDeleteAccount(store: DialogStore, close: () => void)
     const digested = await digestAccountPassword(email || username, rememberedPassword);
     if (!digested.success) throw new Error(digested.error);
     const body = { token: session.token, password_hash: digested.digest };
-    const { ok, body: answer } = await requestBackend("DELETE", "/account", { body });
-    // A network that answers in the service's place must not look like a deletion.
-    if (ok && !answer) throw new Error("The answer can't be read");
+    const { ok, status, body: answer } = await requestBackend("DELETE", "/account", { body });
+    // A network that answers in the service's place tells neither of a deletion nor of a refusal.
+    if (!answer || status >= 500) throw new Error(`Status ${status}`);
     if (ok) leave();
     else await verifySession(store, session.token);
   } catch {
