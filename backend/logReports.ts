@@ -11,6 +11,11 @@ declare module "./data" {
 }
 
 const KEPT_REPORTS = 20;
+const AGAIN_WITHIN_MS = 3_600_000;
+
+/** Each try stamps its message anew. */
+const messageIn = (embeds: unknown) =>
+  JSON.stringify(embeds, (name, value: unknown) => (name === "timestamp" ? undefined : value));
 
 export const LOG_ROUTES: Record<string, Route> = {
   "POST /logs/submit": async ({ body, data }) => {
@@ -24,8 +29,15 @@ export const LOG_ROUTES: Record<string, Route> = {
   // Stands in for the chat in which feedback arrives: it takes the same messages.
   "POST /feedback-reports": async ({ body, data }) => {
     if (!Array.isArray(body.embeds)) throw new RefusedRequest(400, "Invalid embeds");
+    const { feedback = [] } = data.tables;
+    // Whoever got no answer sends it again.
+    const isKnown = feedback.some(
+      ({ receivedAt, embeds }) =>
+        Date.now() - Date.parse(receivedAt as string) < AGAIN_WITHIN_MS &&
+        messageIn(embeds) === messageIn(body.embeds),
+    );
     const report = { receivedAt: new Date().toISOString(), embeds: body.embeds as unknown[] };
-    data.tables.feedback = [...(data.tables.feedback ?? []), report].slice(-KEPT_REPORTS);
+    if (!isKnown) data.tables.feedback = [...feedback, report].slice(-KEPT_REPORTS);
     await data.save();
     return SUCCESS;
   },
