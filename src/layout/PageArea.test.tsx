@@ -4,6 +4,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { replaceAddress } from "#/frame/historyStep";
+import { Dialog } from "#/ui/Dialog";
 import { PageArea } from "./PageArea";
 
 let finishLoading: () => void;
@@ -87,6 +88,28 @@ test("each step forward begins at the top, and each step back where it was left"
   await expect.element(link("Next")).toHaveFocus();
   history.go(2);
   await vi.waitFor(() => expect(area().scrollTop).toBe(300));
+});
+
+test("a page that comes under a dialog has the focus after it", async () => {
+  location.hash = "/late";
+  const frame = (isAsking: boolean) => (
+    <>
+      <Frame />
+      {isAsking && (
+        <Dialog title="News">
+          <button type="button">Read</button>
+        </Dialog>
+      )}
+    </>
+  );
+  const { rerender } = await render(frame(false));
+  await vi.waitFor(() => expect(document.activeElement).toBe(area()));
+  await rerender(frame(true));
+  await expect.element(page.getByRole("button", { name: "Read" })).toHaveFocus();
+  finishLoading();
+  await expect.element(heading("/late")).toBeInTheDocument();
+  await rerender(frame(false));
+  await expect.element(heading("/late")).toHaveFocus();
 });
 
 test("whoever listens hears the heading of a page that comes late", async () => {

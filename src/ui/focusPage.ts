@@ -1,3 +1,5 @@
+import { replaceOpener } from "./useModalFocus";
+
 /** Where the page begins: at its heading. Nothing while it loads. What is set aside for it doesn't count. */
 function findStart(): HTMLElement | null {
   const page = document.querySelector<HTMLElement>("main:not([aria-busy=true], [inert] *)");
@@ -28,8 +30,9 @@ export function focusPage(meanwhile?: HTMLElement | null): () => void {
   if (!findStart()) meanwhile?.focus({ preventScroll: true });
   const before = document.activeElement;
   return whenPageStands((start) => {
-    if (document.activeElement !== before) return;
     start.tabIndex = -1;
-    start.focus({ preventScroll: true });
+    if (document.activeElement === before) start.focus({ preventScroll: true });
+    // A dialog that has taken it from there gives it back to the page.
+    else replaceOpener(before, start);
   });
 }

@@ -17,6 +17,11 @@ const topmost = () => open.findLast(({ panel }) => !panel.current?.closest("[ine
 export const isModalOpen = (): boolean => topmost() !== undefined;
 export const openPanel = () => topmost()?.panel.current;
 
+/** What had the focus before the dialogs was only holding it for something that has come meanwhile. */
+export function replaceOpener(before: Element | null, now: Element): void {
+  for (const modal of open) if (modal.opener === before) modal.opener = now;
+}
+
 export interface ModalOptions {
   /** Escape asks for this. */
   onClose?: (() => void) | undefined;
@@ -40,6 +45,9 @@ export function useModalFocus(panel: RefObject<HTMLElement | null>, options: Mod
         ? panel.current?.querySelector<HTMLElement>("[data-write-first]")
         : undefined;
     const focusFirst = setTimeout(() => {
+      // Whoever was quicker goes on typing where they are.
+      const { activeElement } = document;
+      if (activeElement !== me.opener && panel.current?.contains(activeElement)) return;
       const first = latest.current.firstFocus?.current ?? toWriteIn() ?? controls()[0] ?? panel.current;
       first?.focus();
     });

@@ -1,10 +1,10 @@
 import { expect, openJournal, test } from "./journey";
 
 test("a page whose script can't be fetched says so, and everything around it goes on", async ({ page }) => {
-  let isOffline = false;
+  // The open journal fetches its pages ahead, so it has to be so from the start.
+  let isOffline = true;
   await page.route("**/assets/JournalPage*.js", (route) => (isOffline ? route.abort() : route.continue()));
   await openJournal(page, "/");
-  isOffline = true;
   await page.getByText("Write in your journal").click();
   await expect(page.getByRole("heading", { name: "This couldn't be opened just now" })).toBeVisible();
 
@@ -19,9 +19,9 @@ test("a page whose script can't be fetched says so, and everything around it goe
 });
 
 test("after a new build the page is loaded anew, once", async ({ page }) => {
+  await page.route("**/assets/JournalPage*.js", (route) => route.fulfill({ status: 404 }));
   await openJournal(page, "/");
   let loads = 0;
-  await page.route("**/assets/JournalPage*.js", (route) => route.fulfill({ status: 404 }));
   await page.route(/\/$/, async (route) => {
     loads++;
     const answer = await route.fetch();
