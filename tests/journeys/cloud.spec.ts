@@ -44,7 +44,6 @@ async function givePassword(page: Page, password: string) {
 async function syncNow(panel: Locator) {
   const button = panel.getByRole("button", { name: "Sync now" });
   await button.click();
-  await expect(panel.getByText("Syncing...")).toHaveCount(0);
   await expect(button).toBeEnabled();
 }
 
@@ -88,8 +87,7 @@ test("a second computer joins the sync with the same password, and only with tha
   await expect(strangersPanel.getByRole("switch")).toBeChecked();
   await stranger.evaluate((old) => window.api.security.changePassword(old, "first snow"), PASSWORD);
   await write(desk, "Second snow");
-  await panel.getByRole("button", { name: "Sync now" }).click();
-  await expect(panel.getByRole("button", { name: "Sync now" })).toBeEnabled();
+  await syncNow(panel);
   await strangersPanel.getByRole("button", { name: "Sync now" }).click();
   await expect.poll(() => titles(stranger)).toEqual(["First snow", "Second snow"]);
   // Nobody told the sync of that change. It hears of the password when that opens the journal.

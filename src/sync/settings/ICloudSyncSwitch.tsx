@@ -20,10 +20,11 @@ interface ICloudSyncSwitchProps {
 /** Switches the sync on and off, and tells how it fares. */
 export function ICloudSyncSwitch({ icloud, texts, isDisabled }: ICloudSyncSwitchProps) {
   const { lang } = useLanguage();
-  const { isEnablingSync } = useStore(icloud.state);
+  const { isEnablingSync, isSyncing } = useStore(icloud.state);
   const [status, setStatus] = useState(getICloudSyncStatus);
   useWindowEvent("quillaby:icloud-sync-status", setStatus);
-  const { enabled, syncing, lastSyncAt, error } = status;
+  const { enabled, lastSyncAt, error } = status;
+  const syncing = status.syncing || isSyncing;
   return (
     <div className="flex flex-col gap-3 rounded-control bg-field p-4">
       {isEnablingSync ? (
@@ -46,7 +47,7 @@ export function ICloudSyncSwitch({ icloud, texts, isDisabled }: ICloudSyncSwitch
                 : `${texts.lastAutoSync}${colon(lang)} ${formatTime(lang, lastSyncAt)}`}
               {error && <span className="text-danger"> · {errorText(lang, error)}</span>}
             </p>
-            <Button look="quiet" disabled={syncing} onClick={icloud.syncNow}>
+            <Button look="quiet" disabled={syncing} onClick={() => void icloud.syncNow()}>
               <SyncIcon isBusy={syncing} />
               {texts.syncNow}
             </Button>

@@ -15,13 +15,20 @@ interface ICloudState {
   availability: ICloudAvailability | null;
   isRefreshing: boolean;
   isEnablingSync: boolean;
+  /** From the press on the button on: the cycle itself begins a moment later. */
+  isSyncing: boolean;
 }
 
 export const isUsable = ({ available, containerReady }: ICloudAvailability) => available && containerReady;
 
 /** iCloud on this device: whether it is there, the backups in it, and the switch of the sync. */
 export function createICloud(page: PageEdits) {
-  const state = createStore<ICloudState>({ availability: null, isRefreshing: false, isEnablingSync: false });
+  const state = createStore<ICloudState>({
+    availability: null,
+    isRefreshing: false,
+    isEnablingSync: false,
+    isSyncing: false,
+  });
   const backups = createCloudBackups(
     {
       list: () => api().icloud.listBackups(),
@@ -68,7 +75,11 @@ export function createICloud(page: PageEdits) {
       if (on) backups.askPassword(enableSync);
       else void backups.act(disableICloudSync);
     },
-    syncNow: () => void runICloudSync("manual"),
+    syncNow: async () => {
+      state.set({ isSyncing: true });
+      await runICloudSync("manual");
+      state.set({ isSyncing: false });
+    },
   };
 }
 
