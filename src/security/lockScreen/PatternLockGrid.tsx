@@ -84,7 +84,7 @@ export function PatternLockGrid({
 
     hear("keydown", (event) => {
       if (/^[1-9]$/.test(event.key)) input.join(Number(event.key) - 1);
-      else if (event.key === "Enter") input.release();
+      else if (event.key === "Enter") input.finish();
       // With nothing to clear, Escape is for the dialog around the grid.
       else if (event.key !== "Escape" || !input.clear()) return;
       event.preventDefault();

@@ -48,9 +48,18 @@ test("a press beside the points starts nothing, and three points are too few", (
   expect(completed).toEqual([]);
 });
 
+test("a mouse that rests on the grid changes nothing in a path drawn by keys", () => {
+  for (const point of [0, 1, 2]) input.join(point);
+  input.move({ x: 120, y: 192 });
+  input.release();
+  input.join(5);
+  input.finish();
+  expect(completed).toEqual([[0, 1, 2, 5]]);
+});
+
 test("a new path keeps its points when it begins before the last one is cleared", () => {
   for (const point of [0, 1, 2, 5]) input.join(point);
-  input.release();
+  input.finish();
   vi.advanceTimersByTime(300);
   draw([48, 192], [120, 192]);
   vi.advanceTimersByTime(1000);

@@ -23,6 +23,7 @@ const pointAt = ({ x, y }: Position) =>
 export interface PatternDrawing {
   path: PatternPoints;
   isDrawing: boolean;
+  /** Where the finger or the pressed mouse is; null in a path that is drawn by keys. */
   pointer: Position | null;
 }
 
@@ -53,29 +54,35 @@ export function createPatternInput(
     clearTimeout(clearing);
     change(NOTHING_DRAWN);
   };
+  const finish = () => {
+    if (!drawing.isDrawing) return;
+    const { path } = drawing;
+    const isComplete = path.length >= MIN_POINTS;
+    clearTimeout(clearing);
+    change({ path, isDrawing: false, pointer: null });
+    clearing = setTimeout(clear, isComplete ? 500 : 200);
+    if (isComplete) onComplete(path);
+  };
 
   return {
     press: (at: Position) => {
       const point = pointAt(at);
       if (point >= 0) start(point, at);
     },
+    // A mouse that only rests on the grid has no part in what the keys draw.
     move: (at: Position) => {
-      if (drawing.isDrawing) change({ ...drawing, path: extended(pointAt(at)), pointer: at });
+      if (drawing.pointer) change({ ...drawing, path: extended(pointAt(at)), pointer: at });
     },
     release: () => {
-      if (!drawing.isDrawing) return;
-      const { path } = drawing;
-      const isComplete = path.length >= MIN_POINTS;
-      clearTimeout(clearing);
-      change({ path, isDrawing: false, pointer: null });
-      clearing = setTimeout(clear, isComplete ? 500 : 200);
-      if (isComplete) onComplete(path);
+      if (drawing.pointer) finish();
     },
     /** A point named by its key. */
     join: (point: number) => {
       if (drawing.isDrawing) change({ ...drawing, path: extended(point) });
       else start(point, null);
     },
+    /** The end of a path by its key. */
+    finish,
     /** Answers whether there was anything to clear. */
     clear: () => {
       const hadPath = drawing.path.length > 0;
