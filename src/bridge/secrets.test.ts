@@ -21,7 +21,7 @@ const echo = {
       : undefined,
 };
 
-test("a tour through all clients leaves no secret in the log", { timeout: 60_000 }, async () => {
+test("a tour through all clients leaves no secret in the log", async () => {
   const print = (["log", "info", "warn", "error"] as const).map((level) =>
     vi.spyOn(console, level).mockReturnValue(),
   );

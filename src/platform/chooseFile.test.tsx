@@ -51,7 +51,7 @@ test("a page's own field counts too, until somebody presses something else", () 
 test("without an answer the permission to be away ends soon after the return, and a late choice still counts", async () => {
   const late = chooseFile();
   document.dispatchEvent(new Event("visibilitychange"));
-  await expect.poll(isChoosingFile, { timeout: 3000 }).toBe(false);
+  await expect.poll(isChoosingFile).toBe(false);
   choose("late.jpg");
   expect((await late)?.name).toBe("late.jpg");
 });

@@ -6,14 +6,14 @@ test("a browser tells when the window comes back to the journal, and when it is 
   const [onAddress, onClosed] = [vi.fn(), vi.fn()];
   const address = `${location.origin}/signed-in.html?code=abc`;
   const first = await openSignInWindow(address, { onAddress, onClosed });
-  await vi.waitFor(() => expect(onAddress).toHaveBeenCalledWith(address), { timeout: 10_000 });
+  await vi.waitFor(() => expect(onAddress).toHaveBeenCalledWith(address));
   await first.close();
   const windowOf = (call: number) => open.mock.results[call]?.value as Window;
   expect(windowOf(0).closed).toBe(true);
 
   await openSignInWindow(address, { onAddress, onClosed });
   windowOf(1).close();
-  await vi.waitFor(() => expect(onClosed).toHaveBeenCalledTimes(1), { timeout: 10_000 });
+  await vi.waitFor(() => expect(onClosed).toHaveBeenCalledTimes(1));
 
   open.mockReturnValue(null);
   await expect(openSignInWindow(address, { onAddress, onClosed })).rejects.toThrow("Failed to open browser");

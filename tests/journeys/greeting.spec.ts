@@ -17,9 +17,9 @@ test("a new user gives a name, is greeted by it, and is then offered the tour", 
   const offer = page.getByRole("button", { name: "Yes, start the tour" });
   await expect(offer).toBeHidden();
   // The version's news come first, and keep the offer waiting.
-  await page.getByRole("button", { name: "Let's go!" }).click({ timeout: 15_000 });
+  await page.getByRole("button", { name: "Let's go!" }).click();
   await expect(page.getByRole("heading", { name: "Quillaby", exact: true })).toBeFocused();
-  await expect(offer).toBeVisible({ timeout: 15_000 });
+  await expect(offer).toBeVisible();
 
   // The offer steps aside for whoever writes and for every question, and comes back.
   await page

@@ -15,7 +15,7 @@ test("somebody's first evening, from the first password to the next opening", as
   await page.getByLabel("What should I call you?").fill("Ada");
   await page.keyboard.press("Enter");
 
-  await main.getByRole("link", { name: /New Entry/ }).tap({ timeout: 20_000 });
+  await main.getByRole("link", { name: /New Entry/ }).tap();
   await button("No, later").tap();
   await page.getByPlaceholder("Title...").fill("First snow");
   await page.getByRole("textbox", { name: /^Write or type/ }).fill("It began on the bridge.");
@@ -48,6 +48,6 @@ test("somebody's first evening, from the first password to the next opening", as
   await passwords.fill("evening light");
   await passwords.press("Enter");
   await expect(page.getByRole("dialog").getByText("Ada")).toBeVisible();
-  await main.getByRole("link", { name: /^First snow/ }).tap({ timeout: 20_000 });
+  await main.getByRole("link", { name: /^First snow/ }).tap();
   await expect(page.getByText("It began on the bridge.")).toBeVisible();
 });

@@ -1,5 +1,5 @@
 import type { Page } from "playwright/test";
-import { expect, openJournal, test } from "./journey";
+import { expect, openJournal, test, untilStored } from "./journey";
 
 const goTo = (page: Page, path: string) =>
   page.evaluate((hash) => {
@@ -41,7 +41,7 @@ test("neither a lock nor a reload in the middle of a week's sentence loses anyth
 
   await button(page, "Edit").click();
   await page.getByPlaceholder("Why?").pressSequentially("Because Mum");
-  await page.waitForTimeout(1300);
+  await untilStored(page, "Because Mum");
   await page.reload();
   await openJournal(page);
   await expect(page.getByPlaceholder("Why?")).toHaveValue("Because Mum");

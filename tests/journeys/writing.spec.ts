@@ -1,5 +1,5 @@
 import type { Page } from "playwright/test";
-import { expect, openJournal, test } from "./journey";
+import { expect, openJournal, test, untilStored } from "./journey";
 
 const title = (page: Page) => page.getByPlaceholder("Title...");
 const text = (page: Page) => page.getByRole("textbox", { name: /^Write or type/ });
@@ -34,7 +34,7 @@ test("type, Back, forward: the entry is stored and on the page again", async ({ 
 test("a reload in the middle of a text leads back to it", async ({ page }) => {
   await openNewEntry(page);
   await text(page).pressSequentially("The silence when");
-  await page.waitForTimeout(1300);
+  await untilStored(page, "The silence when");
   await page.reload();
   await openJournal(page);
   await expect(text(page)).toHaveText("The silence when");
@@ -54,7 +54,7 @@ test("a page that dies leaves its text to the next start", async ({ page, contex
   await openNewEntry(page);
   await title(page).fill("Half a thought");
   await text(page).pressSequentially("Soup, and a long");
-  await page.waitForTimeout(1300);
+  await untilStored(page, "Soup, and a long");
   const next = await context.newPage();
   await page.close();
   await openJournal(next, "/");

@@ -58,7 +58,7 @@ test("points are booked, counted for the season, and a crossed level is shown", 
     user_id: "season-user",
     xp_amount: 400,
   });
-  await expect.element(page.getByRole("status"), { timeout: 6000 }).not.toBeInTheDocument();
+  await expect.element(page.getByRole("status")).not.toBeInTheDocument();
   stop();
 });
 
@@ -92,7 +92,7 @@ test("two bookings from elsewhere at once announce a level once", async () => {
   sendWindowEvent("level-xp-external-update");
   const toast = page.getByRole("status");
   await expect.element(toast).toHaveTextContent(/Level 2[A-Z]/);
-  await expect.element(toast, { timeout: 6000 }).not.toBeInTheDocument();
+  await expect.element(toast).not.toBeInTheDocument();
   await new Promise((resolve) => setTimeout(resolve, 500));
   expect(toast.elements()).toHaveLength(0);
 });

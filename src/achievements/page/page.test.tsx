@@ -99,7 +99,7 @@ test("the riddle takes its phrase in any case, and is gone once it is solved", a
   expect(unlockAchievement.mock.calls).toEqual([["binary_master"]]);
   await expect.element(field).toBeDisabled();
   await vi.waitFor(() => expect(addNotification).toHaveBeenCalledTimes(2));
-  await expect.element(page.getByRole("dialog"), { timeout: 5000 }).not.toBeInTheDocument();
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
   await shown.unmount();
   await show(["binary_master"]);
   expect(button("The secret of balance...").elements()).toEqual([]);

@@ -50,7 +50,7 @@ test("no place is called missing before the search has answered", async () => {
   await page.getByRole("button", { name: "Ort", exact: true }).click();
   await page.getByRole("searchbox").fill("Nowhere");
   expect(page.getByText("Keine Ergebnisse").query()).toBeNull();
-  await expect.element(page.getByText("Keine Ergebnisse"), { timeout: 5000 }).toBeVisible();
+  await expect.element(page.getByText("Keine Ergebnisse")).toBeVisible();
 });
 
 test("a home that couldn't be stored isn't shown as set", async () => {

@@ -108,13 +108,16 @@ test("a clip plays, pauses, goes on where it was and ends", async () => {
   expect(read).toHaveBeenCalledTimes(1);
   expect(told).toEqual([true, false, true]);
 
-  await play("short");
-  await expect.poll(() => player.isPlaying).toBe(false);
-  expect(player).toMatchObject({ currentTime: 0, duration: 0.3, currentTrack: { name: "short" } });
-  expect(told.at(-1)).toBe(false);
+  // It may have ended before anybody looks.
+  player.play({ src: "media/short.webm", name: "short" });
+  await expect.poll(() => told.slice(3, 5)).toEqual([true, false]);
+  await expect
+    .poll(() => player)
+    .toMatchObject({ isPlaying: false, currentTime: 0, duration: 0.3, currentTrack: { name: "short" } });
   expect(setActive).not.toHaveBeenCalledWith(false);
+  const { length } = told;
   player.resume();
-  await expect.poll(isSounding).toBe(true);
+  await expect.poll(() => told[length]).toBe(true);
 });
 
 test.each([
@@ -124,10 +127,12 @@ test.each([
   "where the browser %s in a recording without a length, it gets one, and plays on meanwhile",
   async (_, seeks) => {
     if (!seeks) vi.spyOn(HTMLMediaElement.prototype, "currentTime", "set").mockReturnValue(undefined);
-    clips["media/voice.webm"] = await recording(1500);
+    const began = performance.now();
+    clips["media/voice.webm"] = await recording(3000);
+    const longest = (performance.now() - began) / 1000;
     await play("voice");
     await expect.poll(() => player.duration).toBeGreaterThan(1);
-    expect(player.duration).toBeLessThan(3);
+    expect(player.duration).toBeLessThan(longest);
     expect(isSounding()).toBe(true);
     expect(told).toEqual([true]);
     await expect.poll(() => player.currentTime).toBeGreaterThan(0.3);

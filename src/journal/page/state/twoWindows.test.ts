@@ -25,7 +25,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-test("no word is lost when two windows write the same journal", { timeout: 30_000 }, async () => {
+test("no word is lost when two windows write the same journal", async () => {
   await fc.assert(
     fc.asyncProperty(fc.array(step, { minLength: 5, maxLength: 50 }), async (steps) => {
       const device = createDevice();
