@@ -267,7 +267,7 @@ test("the finger isn't asked for while a wait runs, nor before anybody looks", a
   const hidden = vi.spyOn(document, "hidden", "get").mockReturnValue(true);
   const getPassword = vi.fn(async () => ({ ok: false as const, cancelled: true }));
   const status = async () => ({ available: true, enabled: true, biometryType: "touchid" });
-  const lockout = createLockout(5, 1000);
+  const lockout = createLockout(5, 3000);
   const slow = async () =>
     new Promise<LockoutStatus>((resolve) => setTimeout(resolve, 100, lockout.status()));
   await show({ lockout: { ...lockout, status: slow }, touchId: { status, getPassword } });
