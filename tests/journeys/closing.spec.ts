@@ -210,6 +210,8 @@ test("nobody there: the journal saves and closes by itself, also where nothing a
   await page.clock.install();
   await openJournal(page, "/");
   await expect(page.getByRole("heading").first()).toBeVisible();
+  // The cover stands for two seconds only.
+  await page.clock.pauseAt(Date.now() + 60_000);
   await page.evaluate(async () => {
     const settings = { ...(await window.api.settings.get()), autoLogoutEnabled: true, autoLogoutMinutes: 1 };
     window.dispatchEvent(new CustomEvent("settings:updated", { detail: settings }));

@@ -76,7 +76,10 @@ test.describe("Android's Back", () => {
     await closesBy("question with answers only", () =>
       page.evaluate(() => void dispatchEvent(new CustomEvent("openReflection:weekly"))),
     );
-    await closesBy("game picker", () => goTo(page, "More", "Games"));
+    await closesBy("game picker", async () => {
+      await goTo(page, "More", "Games");
+      await expect(dialog(page, "Are you bored?")).toBeVisible();
+    });
     await closesBy("game", async () => {
       await goTo(page, "More", "Games");
       await button(page, "Sudoku").click();
@@ -96,12 +99,13 @@ test.describe("Android's Back", () => {
     await openJournal(page, "/");
     await goTo(page, "More", "About");
     await button(page, "Send feedback").click();
-    const message = dialog(page, "Send Feedback").getByRole("textbox", { name: "Message" });
+    const feedback = dialog(page, "Send Feedback");
+    const message = feedback.getByRole("textbox", { name: "Message" });
     await message.fill("Half a thought");
     await pressBack(page);
     await expect(message).toHaveValue("Half a thought");
     await expect(page).toHaveURL(/#\/about$/);
-    await button(page, "Close").click();
+    await feedback.getByRole("button", { name: "Close" }).click();
 
     await page.evaluate(() => void (location.hash = "/reflection/monthly"));
     const notes = page.getByRole("textbox", { name: /Notes/ });

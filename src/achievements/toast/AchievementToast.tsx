@@ -90,9 +90,7 @@ function usePhases(onClose: () => void) {
   // It may lie over what somebody has reached by keys. A phone's Back is for the page: this goes by itself.
   useEffect(() => {
     const listener = (event: KeyboardEvent) => {
-      if (event.key !== "Escape" || isBackKey(event) || isModalOpen()) return;
-      event.preventDefault();
-      close();
+      if (event.key === "Escape" && !isBackKey(event) && !isModalOpen()) close();
     };
     document.addEventListener("keydown", listener);
     return () => document.removeEventListener("keydown", listener);
