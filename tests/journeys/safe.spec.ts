@@ -31,9 +31,11 @@ for (const size of ["phone", "desktop"]) {
     const waysIn = [page.locator(".safe-teaser"), button(page, "Open Safe")];
     const unfold = button(page, "Expand");
     for (const way of waysIn) {
-      // The phone's bar folds up again while a slow machine looks for its buttons.
+      // The phone's bar folds up again while a slow machine looks for its buttons, and a press that
+      // took too long may have led there all the same.
       const enter = () =>
         expect(async () => {
+          if (await safe(page).isVisible()) return;
           if (await unfold.isVisible()) await unfold.click({ timeout: 2000 });
           await way.click({ timeout: 2000 });
           await expect(safe(page)).toBeVisible();
