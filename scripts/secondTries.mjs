@@ -1,11 +1,19 @@
 import { writeFileSync } from "node:fs";
+import { stripVTControlCharacters } from "node:util";
+
+/** A test that passed only on its second try, with what was wrong on the first. */
+export function lateTest(place, name, error) {
+  const [reason = ""] = stripVTControlCharacters(error?.message ?? "").split("\n");
+  return `${place}: ${name}\n    ${reason}`;
+}
 
 /** A reporter for Vitest: lists the tests that passed only on their second try. */
 export default class SecondTries {
   names = [];
 
   onTestCaseResult(test) {
-    if (test.diagnostic()?.flaky) this.names.push(`${test.module.relativeModuleId}: ${test.fullName}`);
+    if (!test.diagnostic()?.flaky) return;
+    this.names.push(lateTest(test.module.relativeModuleId, test.fullName, test.result().errors?.[0]));
   }
 
   onTestRunEnd() {

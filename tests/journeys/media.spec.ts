@@ -71,9 +71,12 @@ test("a photo from the camera stands small in the text, and whole among the atta
   await expect(text(page)).toHaveText("Snow");
   await page.evaluate(() => window.dispatchEvent(new CustomEvent("logout")));
   await openJournal(page);
-  const stored = await page.evaluate(async () => {
-    const [entry] = await window.api.db.getAllEntries();
-    return (await window.api.files.read(entry!.media![0]!.path)).length;
-  });
-  expect(stored).toBe(photo.length);
+  // A save that takes longer than two seconds goes on behind the lock.
+  const stored = () =>
+    page.evaluate(async () => {
+      const [entry] = await window.api.db.getAllEntries();
+      const [found] = entry?.media ?? [];
+      return found && (await window.api.files.read(found.path)).length;
+    });
+  await expect.poll(stored).toBe(photo.length);
 });
