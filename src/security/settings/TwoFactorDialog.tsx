@@ -84,7 +84,7 @@ function Status({ twoFactor }: ViewProps) {
           {texts.disable}
         </Button>
       ) : (
-        <Button disabled={isBusy} onClick={() => void startTwoFactorEnable()}>
+        <Button disabled={isBusy || enabled === undefined} onClick={() => void startTwoFactorEnable()}>
           {isBusy ? texts.checking : texts.enable}
         </Button>
       )}
