@@ -97,8 +97,10 @@ test("a page that the browser keeps is covered, leaves its text to others, and d
   const loadedAnew = page.waitForEvent("load");
   await page.evaluate(() => window.dispatchEvent(new PageTransitionEvent("pageshow", { persisted: true })));
   await loadedAnew;
-  // Nothing waits to be picked up once more.
-  expect(await page.evaluate(() => Object.keys(localStorage).join())).not.toContain("unsaved");
+  // Nothing waits to be picked up once more. Of what was saved as the page ended, an empty mark may be left.
+  const waiting = () =>
+    Object.entries<string>(localStorage).filter(([key, words]) => key.includes("unsaved") && words);
+  expect(await page.evaluate(waiting)).toEqual([]);
   await openJournal(page);
   expect(await storedTexts(page)).toEqual(["The silence"]);
 });

@@ -20,8 +20,12 @@ export function keepLastWords(files: UnsavedFiles): UnsavedFiles {
     if (page !== "here") return;
     page = "leaving";
     for (const [path, text] of coming) noteText(keyOf(path), text);
-    // Newer texts wait for these: they come next, in the same moment.
+    // Newer texts wait for these: they come next, in the same moment. Later ones would come from a page that is kept
+    // and hasn't come to rest, when somebody else may have picked the texts up.
     leave();
+    setTimeout(() => {
+      if (page === "leaving") page = "over";
+    });
   });
   const comeBack = () => {
     if (page === "here") return;
