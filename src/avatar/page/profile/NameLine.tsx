@@ -3,6 +3,7 @@ import { useEffect, useRef, useState } from "react";
 import { holdWindow } from "#/frame/holdWindow";
 import { useLanguage } from "#/i18n/context";
 import { isBackKey } from "#/lib/backKey";
+import { useWindowEvent } from "#/lib/events";
 import { pick } from "#/lib/text";
 import { NOT_SAVED } from "#/settings/notSaved";
 import { Button } from "#/ui/Button";
@@ -69,8 +70,12 @@ export function NameEditor({ name, texts, onClose }: NameEditorProps) {
       void finish().catch((error: unknown) => console.error("Failed to save the name:", error));
     };
   }, []);
-  const giveUp = () => {
+  const forget = () => {
     typed.current = undefined;
+  };
+  useWindowEvent("hardReset", forget);
+  const giveUp = () => {
+    forget();
     onClose();
   };
 
