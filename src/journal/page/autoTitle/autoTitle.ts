@@ -1,5 +1,6 @@
 import { localeOf, pick } from "#/lib/text";
 import type { SettingsRecord } from "#/settings/record";
+import { LINE_ENDS } from "../../lineEnds";
 
 export type AutoTitleMode = NonNullable<SettingsRecord["autoTitleMode"]>;
 export type TitledForm = "journal" | "quillaby";
@@ -39,10 +40,8 @@ export function buildDateTypeTitle(entryType: TitledForm, lang: string): string 
 }
 
 /** Where a line ends, so does its sentence. */
-const LINE_END = /<(br|\/?(p|div|h[1-6]|li|blockquote|pre|t[dhr]|hr))\b[^>]*>/gi;
-
 function firstSentence(contentHtml: string): string {
-  const lines = contentHtml.replace(/\s+/g, " ").replace(LINE_END, "\n");
+  const lines = contentHtml.replace(/\s+/g, " ").replace(LINE_ENDS, "\n");
   const text = decodeHtmlEntities(lines.replace(/<[^>]*>/g, "")).trim();
   const sentence = /^[^.!?\n]+[.!?]?/.exec(text)?.[0].trim() ?? "";
   if (sentence.length <= MAX_LENGTH) return sentence;
