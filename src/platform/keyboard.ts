@@ -117,25 +117,3 @@ export function installKeyboardAvoidance(): void {
   document.addEventListener("focusin", ({ target }) => avoidance.onFocus(target));
   document.addEventListener("pointerdown", ({ clientY }) => avoidance.onPress(clientY), { capture: true });
 }
-
-/**
- * Tells how much of the page an open keyboard covers, and nothing once it is closed. An iPhone's covers its whole
- * height, Android's none: the page gets smaller.
- */
-export function onKeyboardChange(listener: (covered: number | undefined) => void): () => void {
-  if (!Capacitor.isNativePlatform()) return () => undefined;
-  const isCovered = Capacitor.getPlatform() === "ios";
-  const listening = Promise.all([
-    Keyboard.addListener("keyboardWillShow", (info) =>
-      listener(isCovered ? info.keyboardHeight || undefined : 0),
-    ),
-    Keyboard.addListener("keyboardWillHide", () => listener(undefined)),
-  ]);
-  listening.catch((error: unknown) => console.error("The phone shell doesn't tell of its keyboard:", error));
-  return () => {
-    listening.then(
-      (handles) => handles.forEach((handle) => void handle.remove()),
-      () => undefined,
-    );
-  };
-}

@@ -14,8 +14,8 @@ import "./attachments.css";
 import { BarButton } from "./BarButton";
 import type { AttachmentsBarProps } from "./barProps";
 import { RecordingControls } from "./RecordingControls";
-import { useBarPlace } from "./useBarPlace";
 import { useScrolling } from "./useScrolling";
+import { useSoftKeyboard } from "./useSoftKeyboard";
 
 const COLLAPSE_AFTER_MS = 5000;
 
@@ -23,7 +23,7 @@ const COLLAPSE_AFTER_MS = 5000;
 export function AttachmentsBar(props: AttachmentsBarProps) {
   const { media, disabled = false, uploading, onDisabledClick, onStartRecording } = props;
   const { t } = useLanguage();
-  const { style, isCovered } = useBarPlace();
+  const isCovered = useSoftKeyboard();
   const bar = useRef<HTMLDivElement>(null);
   const fileField = useRef<HTMLInputElement>(null);
   const [isListOpen, setIsListOpen] = useState(false);
@@ -66,9 +66,8 @@ export function AttachmentsBar(props: AttachmentsBarProps) {
       role="group"
       aria-label={t("journal.attachments")}
       hidden={isCovered && !isRecording}
-      style={style}
       onPointerDown={stayOpen}
-      className="fixed"
+      className={classNames("attachments-bar", isPhone() ? "z-30" : "z-50")}
     >
       {isListShown && (
         <AttachmentList
