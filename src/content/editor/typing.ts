@@ -28,6 +28,7 @@ const STYLE_KEYS = new Map([
 ]);
 
 function styleAskedFor({ key, ctrlKey, metaKey, altKey, shiftKey }: KeyboardEvent) {
+  // On a Mac, Ctrl with B moves the caret.
   const isCommand = /^(Mac|iP)/.test(navigator.platform) ? metaKey && !ctrlKey : ctrlKey && !metaKey;
   return isCommand && !altKey && !shiftKey ? STYLE_KEYS.get(key.toLowerCase()) : undefined;
 }
