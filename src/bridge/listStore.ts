@@ -66,10 +66,12 @@ export function createListStore<Item>(files: FileStore, file: ListFile<Item>) {
   const isCurrent = (revision: number) => revision === knownRevision && (file.isWhole?.() ?? true);
 
   /** Brings the list up to date with the file and lays over it what a failed write left behind. */
-  async function refresh(): Promise<void> {
+  async function refresh(turn?: AbortSignal): Promise<void> {
     const revision = await files.revision(path);
     if (isCurrent(revision)) return;
-    items = (await readFile()) ?? file.before?.read() ?? [];
+    const stored = await readFile();
+    turn?.throwIfAborted();
+    items = stored ?? file.before?.read() ?? [];
     for (const change of unwritten) {
       const result = change(items);
       if ("items" in result) items = tidy(result.items);
@@ -83,21 +85,26 @@ export function createListStore<Item>(files: FileStore, file: ListFile<Item>) {
       await file.write(items, async (text) => {
         turn?.throwIfAborted();
         await files.write(path, text);
+        unwritten = [];
+        // Nor is anything deleted that others may need by now.
+        turn?.throwIfAborted();
       });
     } catch (error) {
       const { name, message } = error as Error;
       console.error(`${file.name} persist failed (${count} ${file.name}): ${name}: ${message}`);
       throw error;
     }
-    unwritten = [];
-    knownRevision = await files.revision(path);
+    const revision = await files.revision(path);
+    // It may be that of somebody else's list by now.
+    turn?.throwIfAborted();
+    knownRevision = revision;
   }
 
-  async function migrate(): Promise<void> {
+  async function migrate(turn?: AbortSignal): Promise<void> {
     const count = items.length;
     if (!file.before || count === 0 || knownRevision !== 0) return;
     try {
-      await writeFile();
+      await writeFile(turn);
       file.before.moved(count);
     } catch (error) {
       console.error("Entry migration to Filesystem failed:", (error as Error).message);
@@ -111,9 +118,9 @@ export function createListStore<Item>(files: FileStore, file: ListFile<Item>) {
   function load(): Promise<void> {
     loading ??= Promise.resolve(file.ready?.())
       .then(() =>
-        inTurn(async () => {
-          await refresh();
-          await migrate();
+        inTurn(async (turn) => {
+          await refresh(turn);
+          await migrate(turn);
         }),
       )
       .catch((error: unknown) => {
@@ -157,7 +164,7 @@ export function createListStore<Item>(files: FileStore, file: ListFile<Item>) {
       await load();
       await file.mayChange?.();
       return inTurn(async (turn) => {
-        await refresh();
+        await refresh(turn);
         const result = apply(items);
         if ("unchanged" in result) return result.unchanged;
         items = tidy(result.items);
@@ -172,7 +179,7 @@ export function createListStore<Item>(files: FileStore, file: ListFile<Item>) {
       if (unwritten.length === 0) return;
       await inTurn(async (turn) => {
         if (unwritten.length === 0) return;
-        await refresh();
+        await refresh(turn);
         await writeFile(turn);
       });
     },
