@@ -20,7 +20,13 @@ test("what another window saves while all data are deleted goes, too", async () 
   const clear = vi.spyOn(localStorage, "clear");
   const deleting = app.deleteAllData();
   // It hears of it when the local storage is empty.
-  while (clear.mock.calls.length === 0) await otherWindow.createEntry({ content: "Meanwhile" });
+  while (clear.mock.calls.length === 0) {
+    await Promise.all([
+      otherWindow.createEntry({ content: "Meanwhile" }),
+      dataFiles.write("store/settings.json", '{"v":1,"savedAt":1,"data":{"userName":"Ada"}}'),
+    ]);
+  }
   expect(await deleting).toEqual({ ok: true });
   expect(await otherWindow.getAllEntries(true)).toEqual([]);
+  expect(await dataFiles.list("store")).toEqual([]);
 });

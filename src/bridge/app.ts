@@ -35,6 +35,7 @@ async function eraseTexts(): Promise<void> {
   await inTurnAcrossWindows("media", () => dataFiles.removeFolder("media"));
   await safeStore.erase();
   await dataFiles.removeFolder(ATTACHMENTS_FOLDER);
+  await eraseSettingsFile();
 }
 
 async function eraseJournal(): Promise<void> {
@@ -42,7 +43,6 @@ async function eraseJournal(): Promise<void> {
   // First: as long as there are entries, their lock must stand.
   await eraseTexts();
   await eraseFromPhone(notes.map(({ id }) => id));
-  await eraseSettingsFile();
   await emptySafeTemp();
   await cacheFiles.removeFolder(OUTGOING_FOLDER);
   await eraseSafeAccess();
