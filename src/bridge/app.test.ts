@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from "vitest";
+import { sendWindowEvent } from "#/lib/events";
 import { createMemoryFiles } from "../../tests/memoryFiles";
 
 vi.mock("#/platform/files", async (original) => ({
@@ -9,7 +10,7 @@ vi.mock("#/platform/files", async (original) => ({
 
 const { dataFiles } = await import("#/platform/files");
 const { app } = await import("./app");
-const { createEntriesBridge } = await import("./entries");
+const { createEntriesBridge, db } = await import("./entries");
 const { createEntriesStore } = await import("./entriesStore");
 
 afterEach(() => void vi.restoreAllMocks());
@@ -29,4 +30,14 @@ test("what another window saves while all data are deleted goes, too", async () 
   expect(await deleting).toEqual({ ok: true });
   expect(await otherWindow.getAllEntries(true)).toEqual([]);
   expect(await dataFiles.list("store")).toEqual([]);
+});
+
+test("what couldn't be saved here doesn't come back when another window has deleted all data", async () => {
+  vi.spyOn(console, "error").mockReturnValue();
+  await db.createEntry({ content: "Saved" });
+  vi.spyOn(dataFiles, "write").mockRejectedValueOnce(new Error("The device is full"));
+  await expect(db.createEntry({ content: "Not saved" })).rejects.toThrow("full");
+  await createEntriesStore(dataFiles).erase();
+  sendWindowEvent("hardReset");
+  expect(await db.getAllEntries(true)).toEqual([]);
 });

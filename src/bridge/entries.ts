@@ -12,6 +12,9 @@ export const entriesStore = createEntriesStore(dataFiles, {
   ready: restoreSettled,
   mayChange: leaveReplacedJournal,
 });
+// Another window may have deleted all data: what couldn't be written here isn't tried again.
+// Heard without `onWindowEvent`, which brings React: the bridge also runs where there is none.
+window.addEventListener("hardReset", entriesStore.forget);
 
 /** Started with the page and never rejected: a file that can't be read fails the operations that need it. */
 export const entriesLoaded: Promise<void> = entriesStore
