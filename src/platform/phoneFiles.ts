@@ -58,7 +58,11 @@ export function phoneFiles(area: "data" | "cache"): FileStore {
     writes.set(to, (writes.get(to) ?? 0) + 1);
   };
 
+  const isThere = async (path: string) => (await unlessMissing(Filesystem.stat(at(path)))) !== undefined;
+
   const write = async (path: string, content: Uint8Array | string) => {
+    // A phone that died before the move has left the only copy there.
+    if ((await isThere(path + COMING)) && !(await isThere(path))) await move(path + COMING, path);
     await Filesystem.writeFile({
       ...at(path + COMING),
       recursive: true,
