@@ -53,7 +53,8 @@ function FeedbackDialog({ onClose, initialType = "feedback" }: FeedbackModalProp
   }, [state, latestClose]);
 
   const giveUp = () => {
-    forgetMessage();
+    // What is on its way may still come back unsent.
+    if (state !== "sending") forgetMessage();
     onClose();
   };
   const isBlank = message.trim() === "";

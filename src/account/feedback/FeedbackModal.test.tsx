@@ -1,0 +1,28 @@
+import { expect, test, vi } from "vitest";
+import { page } from "vitest/browser";
+import { createMobileApi } from "#/bridge/mobileApi";
+import { FEEDBACK } from "#/lib/config";
+import { renderIn } from "../../../tests/inLanguage";
+import { FeedbackModal } from "./FeedbackModal";
+
+test("a message outlives a window that was closed while it was sent in vain", async () => {
+  vi.spyOn(console, "error").mockReturnValue();
+  Object.assign(FEEDBACK, { DISCORD_WEBHOOK_URL: "/feedback" });
+  window.api = createMobileApi();
+  let answer = (_: { ok: false; error: string }): void => undefined;
+  const send = vi
+    .spyOn(window.api.feedback, "send")
+    .mockReturnValue(new Promise((resolve) => (answer = resolve)));
+  const message = page.getByRole("textbox", { name: "Message" });
+  const open = () => renderIn("en", <FeedbackModal onClose={() => undefined} />);
+
+  const { unmount } = await open();
+  await message.fill("The moon is missing");
+  await page.getByRole("button", { name: /^Send/ }).click();
+  await vi.waitFor(() => expect(send).toHaveBeenCalled());
+  await page.getByRole("button", { name: "Close" }).click();
+  await unmount();
+  answer({ ok: false, error: "offline" });
+  await open();
+  await expect.element(message).toHaveValue("The moon is missing");
+});
