@@ -244,6 +244,10 @@ test("a picture that can't be read for a moment is there a moment later, whateve
   expect((await db.getEntry("a"))?.content).toBe(content);
   await db.updateEntry("a", { content: `${seen?.content} and more` });
   expect((await db.getEntry("a"))?.content).toBe(`${content} and more`);
+  // The window may die first, and the next one save what was typed there.
+  const next = openWindow(device);
+  await next.updateEntry("a", { content: `${seen?.content} and the last words` });
+  expect((await next.getEntry("a"))?.content).toBe(`${content} and the last words`);
 });
 
 test("a picture is written again when its file has gone meanwhile", async () => {

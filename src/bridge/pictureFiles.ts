@@ -41,9 +41,11 @@ export function createPictureFiles(files: FileStore, folder: string) {
   return {
     /** The text as it is stored. */
     async shortened(text: string): Promise<string> {
-      const names = cutAtPictures(text).map(async (part, i) =>
-        i % 2 === 0 || missing.has(part) ? part : nameOf(part),
-      );
+      const names = cutAtPictures(text).map(async (part, i, parts) => {
+        // As an image's address nobody types a name: a window that has died since couldn't read the picture.
+        const isMissing = missing.has(part) || (isPictureFile(part) && parts[i - 1]?.endsWith(' src="'));
+        return i % 2 === 0 || isMissing ? part : nameOf(part);
+      });
       return (await Promise.all(names)).join("");
     },
 
