@@ -32,6 +32,15 @@ test("settings come back when the web view loses its storage", async () => {
   expect(await restarted.settings.get()).toMatchObject({ userName: "Ada", lastSeenVersion: "2" });
 });
 
+test("a backup's settings come back, too, and not those of the journal before it", async () => {
+  await (await startPage()).settings.set({ userName: "Before", quotes: ["Old"] });
+  localStorage.setItem("qb_settings", JSON.stringify({ userName: "Restored" }));
+  await (await startPage()).settings.get();
+  localStorage.clear();
+  const found = await (await startPage()).settings.get();
+  expect([found.userName, found.quotes]).toEqual(["Restored", undefined]);
+});
+
 test.each([
   ["a newer copy wins", { savedAt: 2000 }, "copy"],
   ["one of the same age doesn't", { savedAt: 1000 }, "local"],

@@ -37,11 +37,15 @@ const savedLocallyAt = () => Number(readStoredText(SETTINGS_SAVED_AT_KEY)) || 0;
 async function restoreSettings(): Promise<void> {
   const text = await dataFiles.readText(SETTINGS_PATH);
   const copy = JSON.parse(text ?? "null") as Partial<SettingsFileRecord> | null;
-  if (typeof copy?.savedAt !== "number" || !copy.data) return;
-  if (readStoredText(MOBILE_STORAGE_KEYS.settings) !== null && copy.savedAt <= savedLocallyAt()) return;
-  writeStoredJson(MOBILE_STORAGE_KEYS.settings, copy.data);
-  writeStoredText(SETTINGS_SAVED_AT_KEY, String(copy.savedAt));
-  console.info("Restored settings from durable file (localStorage write was lost)");
+  const local = readStoredJson<SettingsRecord | null>(MOBILE_STORAGE_KEYS.settings, null);
+  if (typeof copy?.savedAt === "number" && copy.data && (!local || copy.savedAt > savedLocallyAt())) {
+    writeStoredJson(MOBILE_STORAGE_KEYS.settings, copy.data);
+    writeStoredText(SETTINGS_SAVED_AT_KEY, String(copy.savedAt));
+    console.info("Restored settings from durable file (localStorage write was lost)");
+  } else if (local && JSON.stringify(copy?.data) !== JSON.stringify(local)) {
+    // A backup brings the local ones alone: those of the journal before it must not come back.
+    await writeSettingsFile(local, savedLocallyAt());
+  }
 }
 
 /** Started with the page; never rejects: without a copy the local settings stand. */
@@ -58,7 +62,7 @@ async function storageFound(): Promise<void> {
 const inTurn = createQueue();
 
 /** Writes the copy. Copies are written in the order of their changes. */
-export function writeSettingsFile(data: SettingsRecord, savedAt: number): Promise<void> {
+function writeSettingsFile(data: SettingsRecord, savedAt: number): Promise<void> {
   const copy: SettingsFileRecord = { v: 1, savedAt, data };
   const text = JSON.stringify(copy);
   return inTurn(() => dataFiles.write(SETTINGS_PATH, text));
