@@ -9,7 +9,7 @@ test("a message outlives a window that was closed while it was sent in vain", as
   vi.spyOn(console, "error").mockReturnValue();
   Object.assign(FEEDBACK, { DISCORD_WEBHOOK_URL: "/feedback" });
   window.api = createMobileApi();
-  let answer = (_: { ok: false; error: string }): void => undefined;
+  let answer: (result: { ok: false; error: string }) => void = () => undefined;
   const send = vi
     .spyOn(window.api.feedback, "send")
     .mockReturnValue(new Promise((resolve) => (answer = resolve)));
