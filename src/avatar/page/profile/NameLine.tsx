@@ -1,5 +1,5 @@
 import { Check, Pencil, X } from "lucide-react";
-import { useEffect, useRef, useState } from "react";
+import { useCallback, useEffect, useRef, useState } from "react";
 import { holdWindow } from "#/frame/holdWindow";
 import { useLanguage } from "#/i18n/context";
 import { isBackKey } from "#/lib/backKey";
@@ -57,19 +57,21 @@ export function NameEditor({ name, texts, onClose }: NameEditorProps) {
 
   /** What is neither saved nor given up yet. */
   const typed = useRef<string>(undefined);
+  const finish = useCallback(async () => {
+    const last = typed.current;
+    if (last === undefined) return;
+    await saveUserName(last);
+    if (typed.current === last) typed.current = undefined;
+  }, []);
   useEffect(() => {
-    const finish = async () => {
-      const last = typed.current;
-      if (last === undefined) return;
-      await saveUserName(last);
-      if (typed.current === last) typed.current = undefined;
-    };
     const letGo = holdWindow(() => typed.current !== undefined, finish);
     return () => {
       letGo();
       void finish().catch((error: unknown) => console.error("Failed to save the name:", error));
     };
-  }, []);
+  }, [finish]);
+  // A desktop host takes nothing any more once the journal is locked.
+  useWindowEvent("beforeAutoLogout", ({ resolve }) => void finish().then(resolve, resolve));
   const forget = () => {
     typed.current = undefined;
   };
