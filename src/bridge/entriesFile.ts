@@ -96,8 +96,8 @@ export function createEntriesFile(files: FileStore, folder = "store") {
     const text = JSON.stringify(stored === content ? entry : { ...entry, content: stored });
     const names = typeof stored === "string" ? pictureNamesIn(stored) : [];
     lines.set(entry, { text, pictures: names });
-    // It was written over a text that lacked them.
-    for (const name of names.length > 0 ? pictureNamesIn(content) : []) unreadable.add(name);
+    // A picture that couldn't be read stands in the text by its name, also after more words were written.
+    if (names.length > 0) for (const name of pictureNamesIn(content)) unreadable.add(name);
   }
 
   /** Makes the lines that are lacking and writes the pictures that no list names yet. Answers all that these do. */

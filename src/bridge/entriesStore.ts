@@ -12,7 +12,7 @@ export const ENTRIES_PATH = "store/entries.json";
 /** All entries in one list, mirrored to one file and those of their pictures. */
 export const createEntriesStore = (
   files: FileStore,
-  asked: Pick<ListFile<JournalEntry>, "ready" | "mayChange"> = {},
+  rules: Pick<ListFile<JournalEntry>, "ready" | "mayChange"> = {},
 ) =>
   createListStore<JournalEntry>(files, {
     name: "entries",
@@ -26,7 +26,7 @@ export const createEntriesStore = (
         console.info(`Migrated ${count} entries from localStorage to ${ENTRIES_PATH}`);
       },
     },
-    ...asked,
+    ...rules,
   });
 
 function legacyEntries(): JournalEntry[] {
