@@ -47,10 +47,14 @@ function TextSizeRow() {
     betaTracking.customizedApp();
     // All above it grows or shrinks within some frames, and somebody may want another try.
     let frames = 10;
+    // Whoever goes on to something else would press beside it.
+    for (const sign of ["pointerdown", "wheel", "keydown"])
+      addEventListener(sign, () => (frames = 0), { capture: true, once: true });
     const stayInPlace = () => {
-      if (!slider.current) return;
+      if (!slider.current || frames === 0) return;
       scrollContainerOf(slider.current)?.scrollBy(0, top() - before);
-      if (frames-- > 0) requestAnimationFrame(stayInPlace);
+      frames--;
+      requestAnimationFrame(stayInPlace);
     };
     stayInPlace();
   };
