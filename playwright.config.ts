@@ -13,7 +13,7 @@ export default defineConfig({
   expect: { timeout: 30_000 },
   reporter: "list",
   use: {
-    actionTimeout: 30_000,
+    actionTimeout: process.env.CI ? 90_000 : 30_000,
     locale: "en-GB",
     // Nobody waits for a movement to end.
     contextOptions: { reducedMotion: "reduce" },
