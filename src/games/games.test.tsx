@@ -28,7 +28,10 @@ beforeEach(() => {
   held.clear();
   steps.length = 0;
 });
-afterEach(() => vi.useRealTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
 
 const picker = (
   <BoredomModal
@@ -81,6 +84,8 @@ test.each([SnakeGame, TicTacToeGame, Game2048, SudokuGame, StackAttackGame, Gotc
 );
 
 test("the snake runs into the wall; then only a new game or a way out leads on", async () => {
+  // The next food lies in the corner, never in the snake's way.
+  vi.spyOn(Math, "random").mockReturnValue(0);
   vi.useFakeTimers({ toFake: ["setInterval", "clearInterval", "setTimeout", "clearTimeout"] });
   await draw(<SnakeGame onClose={note("close")} />);
   expect(held).toEqual(new Set(["first_snake"]));
