@@ -23,7 +23,7 @@ function open() {
 const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms);
 
 beforeEach(() => {
-  vi.useFakeTimers({ now: new Date("2026-05-04T12:00:00Z") });
+  vi.useFakeTimers({ now: new Date(2026, 4, 4, 12) });
   vi.stubGlobal("document", { body: { classList: { contains: () => true } } });
   vi.spyOn(console, "info").mockReturnValue();
   localStorage.clear();

@@ -33,6 +33,8 @@ afterAll(() => backend.stop());
 
 let people = 0;
 beforeEach(async () => {
+  // Nothing that is bought here has its cheaper day.
+  vi.useFakeTimers({ toFake: ["Date"], now: new Date(2026, 11, 24, 12) });
   asked = [];
   onTheWay = (_path, ask) => ask();
   localStorage.clear();

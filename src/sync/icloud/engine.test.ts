@@ -4,7 +4,7 @@ import { createContainer, createSyncedDevice, type SyncedDevice } from "../../..
 import { missingNames, noteMissing, strikeMissing } from "./missingMedia";
 
 beforeEach(() => {
-  vi.useFakeTimers({ toFake: ["Date", "setTimeout", "clearTimeout"], now: Date.UTC(2026, 5, 1) });
+  vi.useFakeTimers({ toFake: ["Date", "setTimeout", "clearTimeout"], now: new Date(2026, 5, 1, 9) });
   for (const level of ["error", "warn", "info"] as const) vi.spyOn(console, level).mockReturnValue();
 });
 afterEach(() => {

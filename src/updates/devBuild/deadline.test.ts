@@ -50,7 +50,9 @@ test("an answer counts for five minutes after a restart, then the build's own ru
   expect(first.isDevBuildExpired()).toBe(true);
   expect((await startAt(new Date(+now + 299_000))).isDevBuildExpired()).toBe(true);
   const later = await startAt(new Date(+now + 300_000));
-  expect([later.isDevBuildExpired(), later.getDevBuildDaysRemaining()]).toEqual([false, 305]);
+  expect(later.isDevBuildExpired()).toBe(false);
+  // It begins at midnight in UTC, which is the evening before in America.
+  expect([304, 305]).toContain(later.getDevBuildDaysRemaining());
   localStorage.setItem("quillaby_dev_version_server_config", "{broken");
   expect((await startAt(now)).isDevBuildExpired()).toBe(false);
 });
