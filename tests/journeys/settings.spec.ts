@@ -122,6 +122,8 @@ test("a change works at once: theme, app mode, text size, quotes, the lock, lang
   await expect(page).toHaveURL(/#\/$/);
   await expect(page.getByRole("link", { name: "Achievements" })).toHaveCount(0);
   await expect(modes).toBeHidden();
+  // The address changes before the page does.
+  await expect(page.getByRole("heading", { name: "Settings" })).toBeHidden();
 
   await page.evaluate(() => (location.hash = "/settings"));
   const slider = page.getByRole("slider", { name: "Text size" });
