@@ -2,26 +2,39 @@ import { expect, openJournal, test } from "./journey";
 
 test("somebody joins the boards from the account's menu, finds their place, and leaves again", async ({
   page,
+  browser,
+  address,
 }) => {
+  const otherDevice = await browser.newPage();
+  await otherDevice.goto(address);
+  await otherDevice.evaluate(async () => {
+    const points = { xp: 90_000, achievement_points: 0 };
+    await window.api.leaderboard.register({ username: "Mira", country: "DE", ...points });
+  });
+  await otherDevice.close();
+
   await page.goto("/");
   await page.evaluate(async () => {
-    const { leaderboard, userAccount } = window.api;
-    const points = { xp: 90_000, achievement_points: 0 };
-    await leaderboard.register({ username: "Mira", country: "DE", ...points });
-    // Mira sits at another device.
-    localStorage.clear();
     // The season's offer would come up over the menu.
     const { season } = (await (await fetch("/seasons/active")).json()) as { season: { id: string } };
     localStorage.setItem("shown_season_optin", JSON.stringify([season.id]));
-    await userAccount.register({ username: "Mira", email: "m@example.org", password: "a quiet evening" });
+    await window.api.userAccount.register({
+      username: "Mira",
+      email: "m@example.org",
+      password: "a quiet evening",
+    });
   });
   await openJournal(page, "/?again#/");
   await page.getByRole("button", { name: "Account", exact: true }).click();
   await page.getByRole("button", { name: "Join Leaderboard" }).click();
   const next = page.getByRole("button", { name: "Next" });
-  await next.click();
-  await next.click();
-  await next.click();
+  const goOn = async (heading: string) => {
+    await next.click();
+    await expect(page.getByRole("heading", { name: heading })).toBeFocused();
+  };
+  await goOn("Link with User Account");
+  await goOn("Choose your country");
+  await goOn("All set!");
   await page.route("**/account/link-leaderboard", (route) => route.abort(), { times: 1 });
   const join = page.getByRole("button", { name: "Join Leaderboard" });
   await join.click();
@@ -31,8 +44,8 @@ test("somebody joins the boards from the account's menu, finds their place, and 
   const free = page.getByRole("alert").getByRole("button").first();
   const name = (await free.textContent()) ?? "";
   await free.click();
-  await next.click();
-  await next.click();
+  await goOn("Choose your country");
+  await goOn("All set!");
   await join.click();
   await expect(page.getByText(`${name} (You)`, { exact: true })).toBeVisible();
   await expect(page.getByText("#2 of 2")).toBeVisible();
