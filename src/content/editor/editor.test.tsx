@@ -110,6 +110,8 @@ const redo = () => userEvent.keyboard("{Control>}{Shift>}z{/Shift}{/Control}");
 
 beforeEach(() => {
   vi.clearAllMocks();
+  // A pause in the writing would end a step of undo, and a busy machine makes some.
+  vi.setSystemTime(new Date());
   document.body.className = "";
   window.api = { dialog: { setOpen: async () => undefined } } as unknown as Bridge;
 });
