@@ -63,6 +63,10 @@ test("a photo from the camera stands small in the text, and whole among the atta
   await text(page).tap();
   const chooser = page.waitForEvent("filechooser");
   await page.keyboard.type("/photo");
+  await expect(page.getByRole("option", { name: "Upload an image" })).toHaveAttribute(
+    "aria-selected",
+    "true",
+  );
   await page.keyboard.press("Enter");
   const buffer = Buffer.from(photo, "base64");
   await (await chooser).setFiles({ name: "snow.jpg", mimeType: "image/jpeg", buffer });
