@@ -270,6 +270,13 @@ export function createSyncedDevice(
       for (let i = 0; i < 20; i++) await soon();
       page = openPage();
     },
+    /** The phone empties its local storage. Of the sync, the copy of the small values keeps one. */
+    async loseRecords(): Promise<void> {
+      const mark = records.get("qb_icloud_on");
+      records.clear();
+      if (mark !== undefined) records.set("qb_icloud_on", mark);
+      await synced.die();
+    },
     async attach(photo: string): Promise<void> {
       await disk.write(`media/${photo}`, new TextEncoder().encode(`picture ${photo}`));
     },

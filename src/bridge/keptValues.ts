@@ -33,11 +33,13 @@ const LEFT_OUT: readonly StoredKey[] = [
 /**
  * Locks and the Safe have copies of their own, too, and unsaved texts would come back once they are saved. An emptied
  * storage gives the device another name. The sides of the Safe's chats are found by a digest of their texts.
+ * That sync was on is kept: it goes on where the device still has its key.
  */
 const isKept = (key: StoredKey) =>
-  !DEVICE_KEYS.test(key) &&
-  !LEFT_OUT.includes(key) &&
-  ![UNSAVED_KEY, "qb_wa_swap_"].some((beginning) => key.startsWith(beginning));
+  key === "qb_icloud_on" ||
+  (!DEVICE_KEYS.test(key) &&
+    !LEFT_OUT.includes(key) &&
+    ![UNSAVED_KEY, "qb_wa_swap_"].some((beginning) => key.startsWith(beginning)));
 
 /** As local storage holds them. */
 type Texts = Partial<Record<StoredKey, string>>;

@@ -45,6 +45,8 @@ export type FlagKey =
   | "tictactoe_win_10_achieved"
   | "tictactoe_win_1_achieved"
   // Asked, shown or chosen once
+  /** Sync is on. Only this comes back after local storage was emptied. */
+  | "qb_icloud_on"
   | "allow_prerelease_updates"
   | "beta_tester_first_time"
   | "beta_tester_opted_out"

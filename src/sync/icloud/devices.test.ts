@@ -63,6 +63,7 @@ const USUAL = new Set([
   "backUp",
   "restore",
   "offOn",
+  "emptied",
   "newPassword",
 ]);
 
@@ -78,7 +79,16 @@ const action = fc.record({
     },
     {
       weight: 1,
-      arbitrary: fc.constantFrom("backUp", "restore", "reset", "clock", "offOn", "newPassword", "begin"),
+      arbitrary: fc.constantFrom(
+        "backUp",
+        "restore",
+        "reset",
+        "clock",
+        "offOn",
+        "emptied",
+        "newPassword",
+        "begin",
+      ),
     },
     { weight: 1, arbitrary: fc.constantFrom("beginReset", "dieInReset", "tearMarker", "tearMeta") },
   ),
@@ -248,6 +258,9 @@ async function play(count: number, isLate: boolean, pauses: number[], actions: A
       await device.engine().disableICloudSync();
       pass(ms);
       await join(device);
+    } else if (what === "emptied") {
+      forgetRestored(device);
+      await device.loseRecords();
     }
   }
 

@@ -173,6 +173,32 @@ test("who has missed many saves finds the last one, and nothing in the trash", a
   }
 });
 
+test("an emptied local storage ends no sync, and wipes nothing a second time; one that is off stays off", async () => {
+  const container = createContainer();
+  const [phone, desktop] = [createSyncedDevice(container, "phone"), createSyncedDevice(container, "desktop")];
+  for (const device of [phone, desktop]) await join(device);
+  await desktop.engine().resetICloudSyncData();
+  await phone.sync();
+  // Her clock is late: the word is older than the reset.
+  phone.clock.offset = -3_600_000;
+  await phone.db().createEntry({ id: "mine", content: "Written on the beach" });
+  phone.clock.offset = 0;
+  vi.setSystemTime(Date.now() + 1000);
+
+  await phone.loseRecords();
+  await desktop.db().createEntry({ id: "other", content: "Written at home" });
+  for (const device of [desktop, phone, desktop]) await device.sync();
+  for (const device of [phone, desktop]) {
+    expect(device.engine().isICloudSyncEnabled()).toBe(true);
+    expect((await device.db().getAllEntries()).map(({ id }) => id).sort()).toEqual(["mine", "other"]);
+  }
+
+  await phone.engine().disableICloudSync();
+  await phone.loseRecords();
+  await phone.sync();
+  expect(phone.engine().isICloudSyncEnabled()).toBe(false);
+});
+
 test("a restored backup stands on every device, also against a clock that is ahead, and costs no streak", async () => {
   const container = createContainer();
   const [phone, desktop] = [createSyncedDevice(container, "phone"), createSyncedDevice(container, "desktop")];

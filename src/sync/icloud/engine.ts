@@ -14,6 +14,7 @@ import {
   readConfig,
   readState,
   readSyncKeys,
+  removeConfig,
   storeOwnKey,
   type SyncKeys,
   writeConfig,
@@ -80,8 +81,7 @@ export function createSyncEngine(device: SyncDevice) {
 
   async function disable(): Promise<void> {
     turns.endAll();
-    records.remove("qb_icloud_sync");
-    records.remove("qb_icloud_sync_state");
+    removeConfig(records);
     lastError = undefined;
     try {
       await deleteSyncKeys(device);

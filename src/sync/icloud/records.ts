@@ -1,5 +1,5 @@
 import { base64ToBytes, bytesToBase64 } from "#/lib/bytes";
-import { readRecord, type SyncDevice, type SyncRecords, writeRecord } from "./device";
+import { isoTime, readRecord, type SyncDevice, type SyncRecords, writeRecord } from "./device";
 import { openSyncKey, type SyncKey } from "./envelope";
 
 export interface ICloudSyncConfig {
@@ -39,8 +39,29 @@ export const readConfig = (records: SyncRecords): ICloudSyncConfig | undefined =
   return config?.enabled === true ? config : undefined;
 };
 
-export const writeConfig = (records: SyncRecords, config: ICloudSyncConfig): void =>
+export function writeConfig(records: SyncRecords, config: ICloudSyncConfig): void {
   writeRecord(records, "qb_icloud_sync", config);
+  if (records.read("qb_icloud_on") === null) records.write("qb_icloud_on", "true");
+}
+
+export function removeConfig(records: SyncRecords): void {
+  // First: without its record it would bring the sync back.
+  records.remove("qb_icloud_on");
+  records.remove("qb_icloud_sync");
+  records.remove("qb_icloud_sync_state");
+}
+
+/** A phone may empty its local storage. The sync goes on all the same, where its key is still there. */
+async function bringBackConfig(device: SyncDevice): Promise<ICloudSyncConfig | undefined> {
+  const { credentials, records } = device;
+  const isLost = () => records.read("qb_icloud_on") !== null && !readConfig(records);
+  if (isLost() && (await credentials.read(KEY_NAME)) && isLost()) {
+    // Which resets this device has followed is forgotten, too: an old one must not wipe what was written since.
+    records.write("qb_icloud_sync_reset_ack", isoTime(device));
+    writeConfig(records, { enabled: true });
+  }
+  return readConfig(records);
+}
 
 const recordOf = <T>(value: unknown): Record<string, T> =>
   typeof value === "object" && value !== null ? (value as Record<string, T>) : {};
@@ -86,7 +107,7 @@ export async function deleteSyncKeys({ credentials }: SyncDevice): Promise<void>
 /** Nothing while sync is off. */
 export async function readSyncKeys(device: SyncDevice): Promise<SyncKeys | undefined> {
   const { credentials, records } = device;
-  const config = readConfig(records);
+  const config = readConfig(records) ?? (await bringBackConfig(device));
   if (!config) return undefined;
   let base64 = await credentials.read(KEY_NAME);
   if (config.key) {

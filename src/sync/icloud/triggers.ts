@@ -21,10 +21,6 @@ export function createTriggers(
     pending = setTimeout(() => void engine.runICloudSync("debounced"), delayMs);
   }
 
-  const runIfOn = (reason: string) => {
-    if (engine.isICloudSyncEnabled()) void engine.runICloudSync(reason);
-  };
-
   function installICloudSync(): void {
     if (isInstalled) return;
     isInstalled = true;
@@ -44,8 +40,9 @@ export function createTriggers(
     document.addEventListener("visibilitychange", () => {
       if (document.visibilityState === "visible") comeBack();
     });
-    setInterval(() => runIfOn("interval"), INTERVAL_MS);
-    setTimeout(() => runIfOn("startup"), SOON_MS);
+    // The engine knows best whether sync is on.
+    setInterval(() => void engine.runICloudSync("interval"), INTERVAL_MS);
+    setTimeout(() => void engine.runICloudSync("startup"), SOON_MS);
   }
 
   return { installICloudSync, requestICloudSync };
