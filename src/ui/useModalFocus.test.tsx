@@ -41,6 +41,19 @@ test("Tab goes round in a dialog, both ways, through every part of a time", asyn
   expect(await goRound("{Shift>}{Tab}{/Shift}")).toEqual(["Daily", "Save", "Time", "Daily", "Save"]);
 });
 
+test("a slow dialog that has the focus itself, because its opener has gone, still hands it on", async () => {
+  vi.useFakeTimers({ toFake: ["setTimeout"] });
+  await render(
+    <Dialog label="Reminder">
+      <input aria-label="Time" />
+    </Dialog>,
+  );
+  (page.getByRole("dialog").element() as HTMLElement).focus();
+  vi.runAllTimers();
+  vi.useRealTimers();
+  expect(focused()).toBe("Time");
+});
+
 test("where the browser's Tab passes buttons by, the dialog finds the way itself", async () => {
   vi.spyOn(navigator, "vendor", "get").mockReturnValue("Apple Computer, Inc.");
   await openReminder();

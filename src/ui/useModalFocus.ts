@@ -45,9 +45,10 @@ export function useModalFocus(panel: RefObject<HTMLElement | null>, options: Mod
         ? panel.current?.querySelector<HTMLElement>("[data-write-first]")
         : undefined;
     const focusFirst = setTimeout(() => {
-      // Whoever was quicker goes on typing where they are.
+      // Whoever was quicker goes on typing where they are. The panel itself has the focus where the opener has gone.
       const { activeElement } = document;
-      if (activeElement !== me.opener && panel.current?.contains(activeElement)) return;
+      const isTaken = activeElement !== me.opener && activeElement !== panel.current;
+      if (isTaken && panel.current?.contains(activeElement)) return;
       const first = latest.current.firstFocus?.current ?? toWriteIn() ?? controls()[0] ?? panel.current;
       first?.focus();
     });

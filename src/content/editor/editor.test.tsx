@@ -235,6 +235,7 @@ test("pictures come in small, where the caret was, and undo takes them out", asy
   await expect.poll(() => images().length).toBe(1);
   expect(onImageInsert).toHaveBeenCalledWith(large);
   expect(await sizeOf(images()[0]!)).toEqual([800, 200]);
+  await expectInStep();
   expect(html).toMatch(
     /^<p>Before<\/p><div class="editor-image-wrapper" contenteditable="false"><img src="data:image\/jpeg;base64,[^"]+" class="editor-image" data-resizable="true" style="width: 300px; max-width: 100%; height: auto;"><\/div><p><br><\/p><p>.*after<\/p>$/,
   );
