@@ -23,6 +23,9 @@ const TEST_PACKAGES = [
   "vitest-browser-react",
 ];
 
+/** Whoever changes a view hears soon of a button that is missing; a busy machine that checks a whole change may take its time. */
+const PATIENCE_MS = process.env.CI ? 90_000 : 15_000;
+
 /** A busy machine may be late once; `npm test` names the tests that were. */
 const RETRIES = 1;
 
@@ -103,6 +106,7 @@ export default defineConfig(({ mode }) => ({
           testTimeout: 180_000,
           hookTimeout: 180_000,
           include: ["{src,backend,tests}/**/*.test.ts"],
+          provide: { patienceMs: PATIENCE_MS },
           setupFiles: ["tests/patience.ts", "tests/nodeWindow.ts"],
         },
       },
@@ -115,7 +119,8 @@ export default defineConfig(({ mode }) => ({
           retry: RETRIES,
           testTimeout: 180_000,
           hookTimeout: 180_000,
-          expect: { poll: { timeout: 15_000 } },
+          provide: { patienceMs: PATIENCE_MS },
+          expect: { poll: { timeout: PATIENCE_MS } },
           include: ["src/**/*.test.tsx"],
           setupFiles: ["tests/patience.ts", "tests/views.setup.ts"],
           browser: {
@@ -123,8 +128,7 @@ export default defineConfig(({ mode }) => ({
             headless: true,
             screenshotFailures: false,
             provider: playwright({
-              // Whoever changes a view hears soon of a button that is missing; a busy machine may take its time.
-              actionTimeout: process.env.CI ? 90_000 : 15_000,
+              actionTimeout: PATIENCE_MS,
               launchOptions: process.env.QUILLABY_CHROMIUM
                 ? { executablePath: process.env.QUILLABY_CHROMIUM }
                 : {},

@@ -1,8 +1,14 @@
-import { vi } from "vitest";
+import { inject, vi } from "vitest";
 
-/** A busy machine takes its time. `expect.poll` and `expect.element` have the same limit, from vite.config.ts. */
-const PATIENCE_MS = 15_000;
+declare module "vitest" {
+  interface ProvidedContext {
+    patienceMs: number;
+  }
+}
+
+/** As long as `expect.poll` and `expect.element` wait. */
+const timeout = inject("patienceMs");
 
 const { waitFor } = vi;
 vi.waitFor = (callback, options) =>
-  waitFor(callback, typeof options === "number" ? options : { timeout: PATIENCE_MS, ...options });
+  waitFor(callback, typeof options === "number" ? options : { timeout, ...options });

@@ -90,6 +90,8 @@ test("the riddle takes its phrase in any case, and is gone once it is solved", a
   await expect
     .element(page.getByText(isNight() ? "01110011 01100101 01101001" : "00100000 01100100"))
     .toBeVisible();
+  // Its answers stand for two or three seconds.
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
   await field.fill("be  thankful");
   await button("Check").click();
   await expect.element(page.getByText("Not quite right")).toBeVisible();
@@ -98,6 +100,8 @@ test("the riddle takes its phrase in any case, and is gone once it is solved", a
   await button("Check").click();
   expect(unlockAchievement.mock.calls).toEqual([["binary_master"]]);
   await expect.element(field).toBeDisabled();
+  vi.runAllTimers();
+  vi.useRealTimers();
   await vi.waitFor(() => expect(addNotification).toHaveBeenCalledTimes(2));
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
   await shown.unmount();

@@ -35,9 +35,12 @@ test("a chosen app mode outlives the dialog, and holds once it is confirmed", as
   expect(localStorage.getItem("quillaby_app_mode")).toBeNull();
 
   await open.click();
+  vi.useFakeTimers({ toFake: ["setTimeout"] });
   await confirm.click();
   await expect.element(confirm).toBeDisabled();
   expect(localStorage.getItem("quillaby_app_mode")).toBe("minimal");
+  vi.runAllTimers();
+  vi.useRealTimers();
   await vi.waitFor(() => expect(location.hash).toBe("#/"));
 });
 
