@@ -43,7 +43,6 @@ const show = () =>
       </AchievementContext>
     </HashRouter>,
   );
-const PATIENCE_MS = 10_000;
 const dialog = page.getByRole("dialog");
 const hole = () => document.querySelector("[data-tour-overlay] > div")?.getBoundingClientRect();
 
@@ -67,7 +66,7 @@ afterEach(() => {
 test("fourteen steps lead over five pages, each at its element, and finishing opens the achievements", async () => {
   await show();
   tour.startTour();
-  await vi.waitFor(() => expect(hole()).toBeDefined(), PATIENCE_MS);
+  await vi.waitFor(() => expect(hole()).toBeDefined());
   await expect.element(page.getByRole("button", { name: "Zurück" })).toBeDisabled();
   const next = page.getByRole("button", { name: "Weiter" });
   await vi.waitFor(() => expect(document.activeElement).toBe(next.element()));
@@ -79,7 +78,7 @@ test("fourteen steps lead over five pages, each at its element, and finishing op
       expect(location.hash).toBe(stepPage === "home" ? "#/" : `#/${stepPage}`);
       const element = document.querySelector(target)?.getBoundingClientRect();
       expect(hole()?.top).toBeCloseTo((element?.top ?? NaN) - 8);
-    }, PATIENCE_MS);
+    });
     expect(isAchievementGateOpen()).toBe(false);
     await userEvent.keyboard("{Enter}");
   }
@@ -92,7 +91,7 @@ test("fourteen steps lead over five pages, each at its element, and finishing op
   location.hash = "#/feed";
   await vi.advanceTimersByTimeAsync(1000);
   expect(location.hash).toBe("#/feed");
-}, 60_000);
+});
 
 test.each([
   ["beside it", { top: 350, left: 100, width: 400, height: 100 }, 300],
@@ -106,15 +105,15 @@ test.each([
 test("whoever strays is led back; the hole follows the page; closing counts as finishing", async () => {
   const { container } = await show();
   tour.startTour();
-  await vi.waitFor(() => expect(hole()).toBeDefined(), PATIENCE_MS);
+  await vi.waitFor(() => expect(hole()).toBeDefined());
   location.hash = "#/feed";
-  await vi.waitFor(() => expect(location.hash).toBe("#/"), PATIENCE_MS);
+  await vi.waitFor(() => expect(location.hash).toBe("#/"));
 
   const before = hole()?.top ?? NaN;
   const banner = document.createElement("div");
   banner.style.height = "50px";
   container.prepend(banner);
-  await vi.waitFor(() => expect(hole()?.top).toBeCloseTo(before + 50), PATIENCE_MS);
+  await vi.waitFor(() => expect(hole()?.top).toBeCloseTo(before + 50));
 
   await page.getByRole("button", { name: "Tour schließen" }).click();
   await expect.element(dialog).not.toBeInTheDocument();

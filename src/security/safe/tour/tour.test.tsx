@@ -56,7 +56,7 @@ test.each([390, 1100])("seven steps, each at what it is about, %i px wide", asyn
       const ring = document.querySelector("[data-tour-overlay] .border-blue-500")!.getBoundingClientRect();
       expect(Math.abs(ring.left + 8 - place.left), target).toBeLessThan(3);
       expect(Math.abs(ring.top + 8 - place.top), target).toBeLessThan(3);
-    }, 5000);
+    });
     expect(button("Back").elements()).toHaveLength(i === 0 ? 0 : 1);
     expect(localStorage.getItem(KEY)).toBeNull();
     await button(i === 6 ? "Done" : "Next").click();
