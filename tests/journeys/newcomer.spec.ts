@@ -8,6 +8,8 @@ test("somebody's first evening, from the first password to the next opening", as
   const button = (name: string) => page.getByRole("button", { name, exact: true });
   const main = page.getByRole("main");
 
+  // On some days several achievements come at once, and their notices lie over the calendar.
+  await page.clock.install({ time: new Date("2026-10-14T19:30:00Z") });
   await page.goto("/");
   await passwords.first().fill("evening light");
   await passwords.last().fill("evening light");
