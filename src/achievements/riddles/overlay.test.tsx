@@ -61,10 +61,12 @@ test("a riddle with a wrong answer, a hint and the right answer", async () => {
   await expect.element(page.getByText("Pistas restantes: 0/3")).toBeVisible();
   await userEvent.keyboard("{Escape}");
   await field.fill(" LA LUZ");
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
   await button("OK").click();
   await expect.element(page.getByText("✓")).toBeVisible();
   // It counts from the tick on, whatever happens now.
   expect(stored()).toMatchObject({ currentIndex: 4, skipCount: 0, activeQuestionExpiresAt: null });
+  vi.runAllTimers();
   await expect.element(dialog).not.toBeInTheDocument();
 });
 
