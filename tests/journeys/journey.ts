@@ -52,6 +52,14 @@ export const untilStored = (page: Page, words: string) =>
     )
     .toBe(true);
 
+/** A phone's top bar folds up after five seconds. A busy machine may need longer to find what is on it. */
+export const onTopBar = (page: Page, press: () => Promise<void>) =>
+  expect(async () => {
+    const unfold = page.getByRole("button", { name: "Expand", exact: true });
+    if (await unfold.isVisible()) await unfold.click({ timeout: 4000 });
+    await press();
+  }).toPass();
+
 /** A journey starts as a new user: nothing stored, its own server. */
 export const test = base.extend<{ desktopHost: { install(): Promise<void> } }, ServerFixture>({
   address: [

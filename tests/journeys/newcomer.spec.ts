@@ -1,4 +1,4 @@
-import { expect, test } from "./journey";
+import { expect, onTopBar, test } from "./journey";
 
 test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true, timezoneId: "UTC" });
 
@@ -38,9 +38,10 @@ test("somebody's first evening, from the first password to the next opening", as
 
   await button("Home").tap();
   await expect(main.getByText(/^1\s*Journal/)).toBeVisible();
-  await button("Expand").tap();
-  await button("Calendar").tap();
-  await page.getByRole("dialog").locator('[aria-current="date"]').tap();
+  await onTopBar(page, async () => {
+    await button("Calendar").tap({ timeout: 4000 });
+    await page.getByRole("dialog").locator('[aria-current="date"]').tap({ timeout: 4000 });
+  });
   await expect(page.getByPlaceholder("Title...")).toHaveValue("First snow");
 
   await button("Feed").tap();

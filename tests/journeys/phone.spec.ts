@@ -1,7 +1,7 @@
 import type { Locator, Page } from "playwright/test";
 import shellConfig from "../../capacitor.config.json" with { type: "json" };
 import { installPhoneShell } from "../fakes/phoneShell";
-import { expect, openJournal, test } from "./journey";
+import { expect, onTopBar, openJournal, test } from "./journey";
 
 test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
 
@@ -123,8 +123,7 @@ test.describe("Android's Back", () => {
     await openJournal(page, "/");
     await page.evaluate(() => localStorage.setItem("quillaby_safe_tour_completed", "true"));
     await goTo(page, "Feed");
-    await button(page, "Expand").click();
-    await button(page, "Open Safe").click();
+    await onTopBar(page, () => button(page, "Open Safe").click({ timeout: 4000 }));
     await button(page, "New Note").click();
     const text = page.getByPlaceholder(/^Write or type/);
     await text.fill("Under the third stone");

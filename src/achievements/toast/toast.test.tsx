@@ -94,7 +94,7 @@ test("Android's Back leads on from under one, and Escape closes it", async () =>
   expect(toast.elements()).toHaveLength(1);
   await userEvent.keyboard("{Escape}");
   await pass(1000);
-  expect(toast.elements()).toHaveLength(0);
+  await expect.element(toast).not.toBeInTheDocument();
 });
 
 test("its button closes one early; the next has its full time", async () => {
@@ -110,7 +110,7 @@ test("its button closes one early; the next has its full time", async () => {
   expect(title()).toBe("Il viaggio comincia");
   await pass(150);
   await pass(450);
-  expect(toast.elements()).toHaveLength(0);
+  await expect.element(toast).not.toBeInTheDocument();
 });
 
 test("it can be read in every theme, and stands below a new level", async () => {

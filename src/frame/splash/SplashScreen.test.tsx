@@ -32,9 +32,12 @@ async function pass(ms: number) {
   }
 }
 
+const stopTime = () =>
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout", "Date"], now: new Date("2026-05-04T18:00") });
+
 beforeEach(() => {
   window.api = createMobileApi();
-  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout", "Date"], now: new Date("2026-05-04T18:00") });
+  stopTime();
   onComplete.mockReset();
   unlockAchievement.mockReset();
 });
@@ -76,6 +79,7 @@ test("a device that takes no name keeps nobody out", async () => {
   await userEvent.fill(page.getByLabelText("Wie darf ich dich nennen?"), "Ada");
   await userEvent.keyboard("{Enter}");
   await expect.element(page.getByRole("alert")).toHaveTextContent("Name konnte nicht gespeichert werden");
+  stopTime();
   await userEvent.keyboard("{Enter}");
   await expect.element(page.getByText("Ada")).toBeInTheDocument();
 });
@@ -102,6 +106,7 @@ test("a new user is asked for a name until it is stored, then greeted by it", as
   expect(onNamed).not.toHaveBeenCalled();
 
   refuse.mockRestore();
+  stopTime();
   await userEvent.keyboard("{Enter}");
   await expect.element(page.getByRole("heading")).toBeInTheDocument();
   await expect.element(page.getByText("Ada")).toBeInTheDocument();
