@@ -3,8 +3,9 @@ import { stripVTControlCharacters } from "node:util";
 
 /** A test that passed only on its second try, with what was wrong on the first. */
 export function lateTest(place, name, error) {
-  const [reason = ""] = stripVTControlCharacters(error?.message ?? "").split("\n");
-  return `${place}: ${name}\n    ${reason}`;
+  // A random test names the case that failed in its second and third line.
+  const lines = stripVTControlCharacters(error?.message ?? "").split("\n");
+  return [`${place}: ${name}`, ...lines.slice(0, 3).filter(Boolean)].join("\n    ");
 }
 
 /** A reporter for Vitest: lists the tests that passed only on their second try. */

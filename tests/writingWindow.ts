@@ -205,7 +205,10 @@ export function createWritingWindow(device: Device) {
     },
     /** Adds a picture that takes its time, as all do on a slow device. */
     attach(word: string): void {
-      const target = { files: [new File(["picture"], word, { type: "image/png" })], value: "" };
+      const file = new File(["picture"], word, { type: "image/png" });
+      // Node reads it beside the event loop, and a busy machine would do so after this test's clock has run on.
+      file.arrayBuffer = async () => new ArrayBuffer(7);
+      const target = { files: [file], value: "" };
       void page.getState().handleImagePick({ target } as never);
     },
     /** The page's text tells which entry it is: its first word. Nothing while no text can be written. */
