@@ -23,7 +23,10 @@ const TEST_PACKAGES = [
   "vitest-browser-react",
 ];
 
-/** Whoever changes a view hears soon of a button that is missing; a busy machine that checks a whole change may take its time. */
+/**
+ * Whoever changes a view hears soon of a button that is missing; a busy machine that checks a whole change may
+ * take its time.
+ */
 const PATIENCE_MS = process.env.CI ? 90_000 : 15_000;
 
 /** A busy machine may be late once; `npm test` names the tests that were. */

@@ -45,13 +45,13 @@ export type FlagKey =
   | "tictactoe_win_10_achieved"
   | "tictactoe_win_1_achieved"
   // Asked, shown or chosen once
-  /** Sync is on. Only this comes back after local storage was emptied. */
-  | "qb_icloud_on"
   | "allow_prerelease_updates"
   | "beta_tester_first_time"
   | "beta_tester_opted_out"
   | "beta_tester_thankyou_shown"
   | "boredom_modal_disabled"
+  /** Sync is on. Of all its records only this one comes back after local storage was emptied. */
+  | "qb_icloud_on"
   | "quillaby_beta_tester"
   | "quillaby_colorful_calendar_light"
   | "quillaby_daily_reminder_asked"
