@@ -199,6 +199,18 @@ test("an emptied local storage ends no sync, and wipes nothing a second time; on
   expect(phone.engine().isICloudSyncEnabled()).toBe(false);
 });
 
+test("a device without room for the mark that brings sync back syncs all the same", async () => {
+  const phone = createSyncedDevice(createContainer(), "phone");
+  const write = phone.records.set.bind(phone.records);
+  phone.records.set = (key, text) => {
+    if (key === "qb_icloud_on") throw new Error("The device is full");
+    return write(key, text);
+  };
+  expect(await join(phone)).toEqual({ success: true });
+  await phone.sync();
+  expect(phone.engine().getICloudSyncStatus().error).toBeUndefined();
+});
+
 test("a restored backup stands on every device, also against a clock that is ahead, and costs no streak", async () => {
   const container = createContainer();
   const [phone, desktop] = [createSyncedDevice(container, "phone"), createSyncedDevice(container, "desktop")];

@@ -41,7 +41,11 @@ export const readConfig = (records: SyncRecords): ICloudSyncConfig | undefined =
 
 export function writeConfig(records: SyncRecords, config: ICloudSyncConfig): void {
   writeRecord(records, "qb_icloud_sync", config);
-  if (records.read("qb_icloud_on") === null) records.write("qb_icloud_on", "true");
+  try {
+    if (records.read("qb_icloud_on") === null) records.write("qb_icloud_on", "true");
+  } catch {
+    // The device is full: sync is on without the mark that would bring it back.
+  }
 }
 
 export function removeConfig(records: SyncRecords): void {
