@@ -33,7 +33,12 @@ export function startDialog(store: DialogStore): () => void {
     const session = readUserSession();
     if (!session) {
       taken = byOtherWindow ? store.get().dialogSession?.user?.id : undefined;
-      store.set({ dialogSession: null, mustChangePassword: false, rememberedPassword: null });
+      store.set({
+        dialogSession: null,
+        mustChangePassword: false,
+        rememberedPassword: null,
+        appleLinked: false,
+      });
       // What somebody was typing is for nobody else; after another window's lock they go on with it.
       if (!byOtherWindow) store.set({ ...CLOSED_PASSWORD_SECTION, deleteConfirmOpen: false });
     } else if (byOtherWindow || (taken !== undefined && taken === session.user?.id)) {
