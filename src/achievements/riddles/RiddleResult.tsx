@@ -2,8 +2,7 @@ import { Gift, Puzzle } from "lucide-react";
 import { type ReactNode, useEffect, useState } from "react";
 import { createPortal } from "react-dom";
 import { followNotice } from "#/frame/followNotice";
-import { TURNS } from "#/frame/turns/turns";
-import { useHeldTurns, useTurn } from "#/frame/turns/useTurn";
+import { useCornerTurn } from "#/frame/turns/useTurn";
 import { useLanguage } from "#/i18n/context";
 import { noteFlag, readFlag } from "#/lib/storage";
 import type { FlagKey } from "#/lib/storedKeys";
@@ -17,9 +16,6 @@ import { useRewardNotice } from "./useNotices";
 import "./riddles.css";
 
 const SHOWN_MS = 60_000;
-
-/** The teaser has the same corner for as long as it likes. */
-const ALL_BUT_TEASER = TURNS.filter((turn) => turn !== "teaser");
 
 /** How the journey ended: a word at the edge of the page, once, and for the reward also one by the bell. */
 export function RiddleResult() {
@@ -83,13 +79,7 @@ interface ResultToastProps {
 
 function ResultToast({ tone, onSeen, onPress, children }: ResultToastProps) {
   const overlayRoot = useOverlayRoot();
-  const [hasBegun, setBegun] = useState(false);
-  // It waits for its turn to come up, and then stands at the edge without keeping others back.
-  const isTurn = useTurn("reward", !hasBegun);
-  useEffect(() => {
-    if (isTurn) setBegun(true);
-  }, [isTurn]);
-  useHeldTurns("riddleResult", hasBegun, ALL_BUT_TEASER);
+  const hasBegun = useCornerTurn("reward", true);
   const latest = useLatest(onSeen);
   useEffect(() => {
     if (!hasBegun) return;

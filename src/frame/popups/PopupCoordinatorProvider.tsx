@@ -4,7 +4,7 @@ import { useWindowEvent } from "#/lib/events";
 import { isPhone } from "#/lib/isPhone";
 import { settingOf } from "#/settings/defaults";
 import { useOptionalTour } from "../tour/context";
-import { useHeldTurns, useTurn } from "../turns/useTurn";
+import { useCornerTurn, useHeldTurns } from "../turns/useTurn";
 import { GreetingOverContext, PopupCoordinatorContext, usePopupSchedule } from "./context";
 
 /** True once the greeting is over, or at once for people who have switched it off. */
@@ -39,7 +39,7 @@ export function PopupCoordinatorProvider({ children }: { children: ReactNode }) 
   const hasCompletedTour = tour?.hasCompletedTour ?? true;
   const setShowWelcome = tour?.setShowWelcome ?? showNothing;
 
-  const shouldShowTourWelcome = useTurn(
+  const shouldShowTourWelcome = useCornerTurn(
     "tour",
     !isPhone() && isGreetingOver && schedule.showTourWelcome && !hasCompletedTour && !isDismissed,
   );

@@ -5,6 +5,7 @@ import { createMobileApi } from "#/bridge/mobileApi";
 import { onWindowEvent, sendWindowEvent, type WindowEvents } from "#/lib/events";
 import { type TourValue, useTour } from "../tour/context";
 import { TourProvider } from "../tour/TourProvider";
+import { turns, wishTurn } from "../turns/turns";
 import { type PopupCoordinatorValue, usePopupCoordinator } from "./context";
 import { PopupCoordinatorProvider } from "./PopupCoordinatorProvider";
 import { PopupSchedulerProvider } from "./PopupSchedulerProvider";
@@ -75,6 +76,21 @@ test("people without a greeting get their prompts as well", async () => {
   await unlock();
   await pass(1000);
   await vi.waitFor(() => expect(tour.showWelcome).toBe(true));
+});
+
+test("the tour's question, left unanswered, keeps back only what needs its corner", async () => {
+  await window.api.settings.set({ splashScreenEnabled: false });
+  await unlock();
+  await pass(1000);
+  await vi.waitFor(() => expect(tour.showWelcome).toBe(true));
+  const ends = [wishTurn("teaser"), wishTurn("levelUp")];
+  await vi.waitFor(() => expect(turns.get().current).toBe("levelUp"));
+  expect(tour.showWelcome).toBe(true);
+  ends[1]?.();
+  await vi.waitFor(() => expect(turns.get().current).toBe(undefined));
+  tour.dismissWelcome();
+  await vi.waitFor(() => expect(turns.get().current).toBe("teaser"));
+  ends[0]?.();
 });
 
 test("a phone is never offered the tour", async () => {

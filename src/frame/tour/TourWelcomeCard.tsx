@@ -10,6 +10,7 @@ import { Button } from "#/ui/Button";
 import { LAYERS } from "#/ui/layers";
 import { openModals } from "#/ui/useModalFocus";
 import { QuillabyMark } from "../QuillabyMark";
+import { turns } from "../turns/turns";
 import { useTour } from "./context";
 
 const AWAY = { opacity: 0, y: 20, scale: 0.95 };
@@ -62,24 +63,26 @@ const TEXTS = {
 /** One question may follow another: between them the card stays away. */
 const BACK_AFTER_MS = 1000;
 
-function useAsideOfDialogs(): boolean {
-  const isOpen = useStore(openModals).count > 0;
-  const [isAside, setIsAside] = useState(isOpen);
-  if (isOpen && !isAside) setIsAside(true);
+function useAside(): boolean {
+  const isDialogOpen = useStore(openModals).count > 0;
+  // Achievements are announced in the same corner.
+  const isInTheWay = useStore(turns).current === "achievement" || isDialogOpen;
+  const [isAside, setIsAside] = useState(isInTheWay);
+  if (isInTheWay && !isAside) setIsAside(true);
   useEffect(() => {
-    if (isOpen) return;
+    if (isInTheWay) return;
     const timer = setTimeout(() => setIsAside(false), BACK_AFTER_MS);
     return () => clearTimeout(timer);
-  }, [isOpen]);
+  }, [isInTheWay]);
   return isAside;
 }
 
-/** Offers the tour, and steps aside for every dialog and for whoever writes. */
+/** Offers the tour, and steps aside for dialogs, achievements and whoever writes. */
 export function TourWelcomeCard() {
   const { lang, t } = useLanguage();
   const texts = pick(lang, TEXTS);
   const { showWelcome, startTour, dismissWelcome } = useTour();
-  const isAside = useAsideOfDialogs();
+  const isAside = useAside();
   // Nobody writes around a card: it waits on the other pages.
   const isWriting = /^\/(?:journal|reflection)\b/.test(useLocation().pathname);
   return createPortal(

@@ -3,7 +3,6 @@ import { openModals } from "#/ui/useModalFocus";
 
 /** What comes up by itself, in the order of its turns. */
 export const TURNS = [
-  "tour",
   "newRank",
   "levelUp",
   "achievement",
@@ -13,6 +12,7 @@ export const TURNS = [
   "betaThanks",
   "riddle",
   "reflection",
+  "tour",
   /** Stays at the page's edge and makes way for everything else. */
   "teaser",
 ] as const;
