@@ -233,6 +233,10 @@ test("only who was writing when the journal locked finds the form open", async (
   page.change({ ratings: { fun: 7 } });
   await lockAndUnlock();
   expect(state()).toMatchObject({ isExisting: true, isLocked: false });
+  // So does whoever is led to the same form, as a prompt does.
+  await page.keepAll();
+  go("/reflection?mode=monthly&period=2024-12");
+  expect(state()).toMatchObject({ isExisting: true, isLocked: false });
   await page.save();
   await lockAndUnlock();
   expect(state().isLocked).toBe(true);

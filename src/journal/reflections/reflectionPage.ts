@@ -249,6 +249,8 @@ export function createReflectionPage(world: ReflectionPageWorld) {
         return;
       }
       if (sheet) saves.leave(sheet);
+      // Whoever is led to what they are writing writes on.
+      if (kept === opening) world.interrupted.id = sheet?.id;
       opening = createOpening();
       fill();
     },
