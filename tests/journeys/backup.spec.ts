@@ -205,6 +205,24 @@ test("a full browser and a closed page leave the old journal or the new one", as
   }
 });
 
+test("the page lives on while a backup is encrypted", async ({ page }) => {
+  await openJournal(page, "/");
+  const turns = await page.evaluate(async (password) => {
+    await window.api.db.createEntry({ content: "snow ".repeat(4_000_000) });
+    let count = 0;
+    const turnsAt: number[] = [];
+    window.api.events.onBackupProgress(({ phase, percent }) => {
+      if (phase === "encrypting" && percent > 0) turnsAt.push(count);
+    });
+    const timer = setInterval(() => count++);
+    await window.api.backup.createWithPassword("long.quillaby", password);
+    clearInterval(timer);
+    return turnsAt;
+  }, PASSWORD);
+  expect(turns.length).toBeGreaterThan(1);
+  expect(turns.at(-1)).toBeGreaterThan(turns[0]!);
+});
+
 test("deleting all data leaves nothing behind", async ({ page }) => {
   await page.goto("/");
   await fillJournal(page);
