@@ -4,6 +4,6 @@ import { LINE_ENDS } from "./lineEnds";
 export const countWords = (text: string | null | undefined): number =>
   text
     ?.replace(LINE_ENDS, " ")
-    .replace(/<[^<>]*>/g, "")
+    .replace(/<(?:\/?[a-z]|!--)[^<>]*>/gi, "")
     .replaceAll("&nbsp;", " ")
     .match(/\S+/g)?.length ?? 0;
