@@ -494,6 +494,7 @@ export const UI_TEXTS_FR: UiTexts<"fr"> = {
     attachments: "Pièces jointes",
     preview: "Aperçu",
     record: {
+      name: "Enregistrement",
       start: "Note vocale",
       stop: "Garder l'enregistrement",
       pause: "Pause",
