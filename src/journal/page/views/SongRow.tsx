@@ -43,7 +43,7 @@ export function SongRow() {
     <>
       {canAdd && isConnected.spotify && spotifyEnabled && !spotifyDemoMode && (
         <SongButton service="spotify" onClick={() => show({ spotifyPickerOpen: true })}>
-          Song
+          {pick(lang, SONG)}
         </SongButton>
       )}
       {canAdd && isConnected.soundcloud && isOn("soundcloudEnabled") && (
