@@ -2,6 +2,7 @@ import { useState } from "react";
 import { api } from "#/bridge/api";
 import { restoreLocalStorage } from "#/bridge/backup/restoreLocalStorage";
 import type { BackupMetadata } from "#/bridge/contract/backup";
+import { errorMessage } from "#/lib/errorMessage";
 import { Dialog } from "#/ui/Dialog";
 import { PasswordField } from "#/ui/fields";
 import { PasswordForm } from "#/ui/PasswordForm";
@@ -36,7 +37,7 @@ export function BackupImportDialog({ filePath, onClose }: BackupImportDialogProp
       setError((await step()) ?? "");
     } catch (thrown) {
       console.error("Backup import error", thrown);
-      setError(backup.error);
+      setError(refusalText(lang, errorMessage(thrown)) ?? backup.error);
     }
     setBusy(false);
   };
