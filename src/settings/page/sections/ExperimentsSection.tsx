@@ -29,7 +29,8 @@ export function ExperimentsSection({ inWindow = false }: { inWindow?: boolean })
       <SwitchRow
         name={
           <>
-            {experiments.psstTitle} <Badge>{pageTexts.disabled}</Badge>
+            {experiments.psstTitle}
+            <Badge>{pageTexts.disabled}</Badge>
           </>
         }
         hint={experiments.psstDesc}

@@ -20,7 +20,8 @@ export function PrereleaseRow() {
     <SwitchRow
       name={
         <>
-          🚀 {experiments.allowPrereleaseUpdatesTitle} <Badge>Beta</Badge>
+          🚀 {experiments.allowPrereleaseUpdatesTitle}
+          <Badge>Beta</Badge>
         </>
       }
       hint={experiments.allowPrereleaseUpdatesDesc}
