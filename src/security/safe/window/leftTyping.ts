@@ -22,9 +22,9 @@ interface LeftTyping {
 export const leftTyping = createStore<LeftTyping>({ waiting: [], saving: 0 });
 
 const isSaving = () => leftTyping.get().saving > 0;
-const isAnyLeft = () => isSaving() || leftTyping.get().waiting.length > 0;
+/** For its writer, who has to open the Safe. */
+const isWaiting = () => leftTyping.get().waiting.length > 0;
 
-/** What waits needs its writer, who has to open the Safe. */
 const endSaving = () =>
   new Promise<void>((resolve) => {
     const stop = leftTyping.subscribe(look);
@@ -36,14 +36,9 @@ const endSaving = () =>
     look();
   });
 
-let letGo: (() => void) | undefined;
-leftTyping.subscribe(() => {
-  if (isAnyLeft()) letGo ??= holdWindow(isAnyLeft, endSaving);
-  else {
-    letGo?.();
-    letGo = undefined;
-  }
-});
+// Apart from each other: that a text waits lets nobody close the window in the middle of saving the next.
+holdWindow(isSaving, endSaving);
+holdWindow(isWaiting, async () => undefined);
 
 /** Nobody can be asked any more: what is typed is saved, and kept when that fails. */
 export async function leaveTyping(typing: Typing, save: () => Promise<void>): Promise<void> {
