@@ -225,6 +225,7 @@ const PAGES = [
     path: "/",
     isHosted: true,
     prepare: async (page) => {
+      await page.waitForFunction(() => window.unlockAchievement);
       await page.evaluate(() => window.unlockAchievement("entries_365"));
       await page.getByText("Master of Words").waitFor();
       await page.waitForTimeout(600);
@@ -371,6 +372,7 @@ async function openCalendar(page) {
 }
 
 async function offerReflection(page, event) {
+  await page.getByRole("main").waitFor();
   await page.evaluate((name) => window.dispatchEvent(new CustomEvent(name)), event);
   await page.getByRole("dialog").waitFor();
   await page.waitForTimeout(300);
