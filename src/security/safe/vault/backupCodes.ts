@@ -19,9 +19,16 @@ function readCopies(): EncryptedBlob[] {
 export async function makeBackupCodes(password: string): Promise<string[]> {
   const codes = Array.from({ length: CODE_COUNT }, makeSafeBackupCode);
   const copies = await Promise.all(codes.map((code) => api().safe.encryptNotePassword(password, code)));
+  const earlier = readCopies();
   // There is never a code without its copy: the old ones keep theirs until they no longer work.
-  writeStoredJson(KEY, [...copies, ...readCopies()]);
-  await api().safe.saveBackupCodes(codes);
+  writeStoredJson(KEY, [...copies, ...earlier]);
+  try {
+    await api().safe.saveBackupCodes(codes);
+  } catch (error) {
+    // Nobody gets to see these codes, but somebody else could guess one.
+    writeStoredJson(KEY, earlier);
+    throw error;
+  }
   writeStoredJson(KEY, copies);
   return codes;
 }
