@@ -27,5 +27,15 @@ export function putCaret(surface: HTMLElement, caret: Caret | null): boolean {
 
 export const putCaretAt = (node: Node, offset = lengthOf(node)) => getSelection()?.collapse(node, offset);
 
+/** Behind these one writes on, and not in them. */
+const WRITTEN_BEHIND = "[contenteditable=false], img, br, hr, table";
+
+/** Where writing goes on at the node's end: in its last line, or in what stands there without one. */
+export function lastText(node: Node): Node {
+  let last = node;
+  while (last.lastChild && !(last.lastChild as Element).matches?.(WRITTEN_BEHIND)) last = last.lastChild;
+  return last;
+}
+
 export const isSameCaret = (a: Caret | null, b: Caret | null) =>
   a !== null && b !== null && a.every((part, index) => part === b[index]);

@@ -1,4 +1,4 @@
-import { putCaretAt } from "./caret";
+import { lastText, putCaretAt } from "./caret";
 import { selectionIn } from "./embeds";
 import { deleteSelection, putIntoLine } from "./format";
 import { gapAt, hasContent, partLines, rangeAtEnd } from "./parting";
@@ -13,13 +13,6 @@ const holdsBlocks = (node: Node) =>
 /** Only words, in a line that has nothing of its own to keep. */
 const isPlainLine = (node: Node | null | undefined): node is Element =>
   node instanceof Element && node.matches(PLAIN_LINE) && !node.querySelector(BLOCK);
-
-function lastText(node: Node): Node {
-  let last = node;
-  while (last.lastChild && !(last.lastChild as Element).matches?.("[contenteditable=false], img, br"))
-    last = last.lastChild;
-  return last;
-}
 
 /** Blanks between blocks are how the markup was written, and no words. */
 function contentOf(html: string): ChildNode[] {

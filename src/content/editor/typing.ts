@@ -35,6 +35,15 @@ function styleAskedFor({ key, ctrlKey, metaKey, altKey, shiftKey }: KeyboardEven
   return isCommand && !altKey && !shiftKey ? STYLE_KEYS.get(key.toLowerCase()) : undefined;
 }
 
+/** Where nothing but pictures is left, Safari takes them all away, and asks nobody before. */
+const DELETIONS = new Map([
+  ["Backspace", "deleteContentBackward"],
+  ["Delete", "deleteContentForward"],
+]);
+
+const deletionAskedFor = (surface: HTMLElement, { key, isComposing }: KeyboardEvent) =>
+  isComposing ? undefined : ownWay(surface, DELETIONS.get(key) ?? "");
+
 /**
  * Mends what browsers get wrong while somebody types, before anybody else hears of it, so that it belongs to
  * the same step. Answers how to stop.
@@ -90,10 +99,10 @@ export function watchTyping(surface: HTMLElement, change: (run: () => void) => v
   surface.addEventListener(
     "keydown",
     (event) => {
-      const style = surface.isContentEditable && styleAskedFor(event);
-      if (style) {
+      const run = surface.isContentEditable && (styleAskedFor(event) ?? deletionAskedFor(surface, event));
+      if (run) {
         event.preventDefault();
-        return change(style);
+        return change(run);
       }
       const { key, shiftKey, ctrlKey, metaKey, altKey } = event;
       if (!/^Arrow(Down|Right)$/.test(key) || shiftKey || ctrlKey || metaKey || altKey) return;

@@ -1,4 +1,5 @@
 import { type RefObject, useEffect, useLayoutEffect, useRef } from "react";
+import { lastText, putCaretAt } from "#/content/editor/caret";
 import { useStore } from "#/lib/store";
 import { openModals } from "#/ui/useModalFocus";
 import { forgetCaret, putCaretBack, rememberCaret } from "../caretPlace";
@@ -11,11 +12,8 @@ export function focusText(page: HTMLElement | null): void {
   // Who reads the beginning of a long text mends something there: the page doesn't jump to the caret.
   field.focus({ preventScroll: field.isContentEditable });
   if (field instanceof HTMLTextAreaElement) field.setSelectionRange(field.value.length, field.value.length);
-  else {
-    const selection = getSelection();
-    selection?.selectAllChildren(field);
-    selection?.collapseToEnd();
-  }
+  // Behind the last line it would stand in none, and Backspace could take all pictures of the text.
+  else putCaretAt(lastText(field));
 }
 
 /** The caret stays where it was when the text was drawn anew: after a lock, or by another window's change. */
