@@ -63,7 +63,8 @@ test("a riddle with a wrong answer, a hint and the right answer", async () => {
   await field.fill(" LA LUZ");
   vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
   await button("OK").click();
-  await expect.element(page.getByText("✓")).toBeVisible();
+  // Not whether it can be seen: it grows from nothing, and the clock goes on with each look that waits for it.
+  await expect.element(page.getByText("✓")).toBeInTheDocument();
   // It counts from the tick on, whatever happens now.
   expect(stored()).toMatchObject({ currentIndex: 4, skipCount: 0, activeQuestionExpiresAt: null });
   vi.runAllTimers();
