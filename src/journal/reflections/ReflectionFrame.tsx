@@ -68,12 +68,12 @@ function DesktopFrame({ reflection, icon: Icon, title, period, children }: Refle
   const texts = useCommonTexts();
   const { page, isLocked } = reflection;
   return (
-    <main className="mx-auto flex min-h-full max-w-4xl flex-col px-8 pt-4 pb-8">
-      <header className="flex items-center gap-4 pb-8">
+    <main className="mx-auto flex min-h-full max-w-4xl flex-col px-8 pt-4 pb-8 max-sm:px-5">
+      <header className="flex items-center gap-4 pb-8 max-sm:flex-wrap">
         <span className="grid size-12 shrink-0 place-items-center rounded-control bg-accent-muted text-accent-text">
           <Icon aria-hidden="true" className="size-6" />
         </span>
-        <div className="min-w-0 grow">
+        <div className="min-w-0 grow max-sm:basis-full">
           <h1>{title}</h1>
           <p className="mt-0.5 text-text-secondary">{period}</p>
         </div>

@@ -23,7 +23,7 @@ function moveFocus(event: KeyboardEvent<HTMLButtonElement>): void {
 /** 1 to 10 for a mouse. One step of the Tab key; the arrow keys go from score to score. */
 export function ScoreButtons({ label, score, isBar = false, onPress }: ScoreButtonsProps) {
   return (
-    <div role="group" aria-label={label} className="flex shrink-0 gap-1">
+    <div role="group" aria-label={label} className="flex shrink-0 gap-1 max-sm:shrink max-sm:flex-wrap">
       {SCORES.map((value) => {
         const isChosen = value === score;
         const isReached = isBar && value < score;
