@@ -41,8 +41,12 @@ const DELETIONS = new Map([
   ["Delete", "deleteContentForward"],
 ]);
 
-const deletionAskedFor = (surface: HTMLElement, { key, isComposing }: KeyboardEvent) =>
-  isComposing ? undefined : ownWay(surface, DELETIONS.get(key) ?? "");
+/** With another key held, they cut or undo. */
+const isPlainKey = ({ shiftKey, ctrlKey, metaKey, altKey }: KeyboardEvent) =>
+  !(shiftKey || ctrlKey || metaKey || altKey);
+
+const deletionAskedFor = (surface: HTMLElement, event: KeyboardEvent) =>
+  isPlainKey(event) && !event.isComposing ? ownWay(surface, DELETIONS.get(event.key) ?? "") : undefined;
 
 /**
  * Mends what browsers get wrong while somebody types, before anybody else hears of it, so that it belongs to
@@ -104,8 +108,8 @@ export function watchTyping(surface: HTMLElement, change: (run: () => void) => v
         event.preventDefault();
         return change(run);
       }
-      const { key, shiftKey, ctrlKey, metaKey, altKey } = event;
-      if (!/^Arrow(Down|Right)$/.test(key) || shiftKey || ctrlKey || metaKey || altKey) return;
+      const { key } = event;
+      if (!/^Arrow(Down|Right)$/.test(key) || !isPlainKey(event)) return;
       const caret = caretInBlock(surface);
       if (!caret?.block.matches("pre") || closedEnd(surface) !== caret.block) return;
       if (!isArrowLeaving(caret, key)) return;
@@ -135,6 +139,7 @@ export function watchTyping(surface: HTMLElement, change: (run: () => void) => v
       // Who looks into another window comes back to the line.
       if (!lineAbove || hasContent(lineAbove) || document.activeElement === surface) return;
       lineAbove.remove();
+      lineAbove = undefined;
       change(() => undefined);
     },
     options,
