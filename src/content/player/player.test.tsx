@@ -170,15 +170,16 @@ test("a stopped player stays stopped, whatever arrives late", async () => {
   expect(setActive).toHaveBeenLastCalledWith(false);
 });
 
-test("the mini-player seeks, pauses, changes the volume, moves inside the window and closes", async () => {
+test("the mini-player pauses, seeks, changes the volume, moves inside the window and closes", async () => {
   await page.viewport(800, 600);
   await play("long");
   await expect.poll(() => player.duration).toBe(20);
+  // First, so that the sound doesn't run away from what is looked at.
+  await page.getByRole("button", { name: "Pausieren" }).click();
+  await expect.element(page.getByRole("button", { name: "Abspielen" })).toBeVisible();
   await page.getByRole("slider", { name: "Position" }).click();
   await expect.poll(() => Math.round(player.currentTime)).toBe(10);
   await expect.element(page.getByText("0:10 / 0:20")).toBeVisible();
-  await page.getByRole("button", { name: "Pausieren" }).click();
-  await expect.element(page.getByRole("button", { name: "Abspielen" })).toBeVisible();
 
   await page.getByRole("button", { name: "Ton aus" }).click();
   expect(player).toMatchObject({ muted: true, volume: 1 });
