@@ -10,11 +10,6 @@ import type { Translate } from "#/i18n/texts";
 import { loadTexts, translate } from "#/i18n/translate";
 import { LockScreen, type LockScreenProps } from "./LockScreen";
 
-// It would load the tests' own page anew.
-vi.mock("#/settings/backup/countDown", () => ({
-  countDown: (show: (secondsLeft: number) => void) => show(3),
-}));
-
 await loadTexts("en");
 const english = {
   lang: "en",
@@ -361,7 +356,10 @@ test("a backup is brought in by its own password, but never over a journal with 
   await button("Confirm").click();
   // It would close the dialog and stop nothing.
   await expect.element(button("Cancel")).toBeDisabled();
+  // Its end would load the tests' own page anew.
+  const countdown = vi.spyOn(window, "setInterval").mockReturnValue(0 as never);
   finish({ success: true, localStorageData });
   await expect.element(page.getByText("Database imported!")).toBeVisible();
+  countdown.mockRestore();
   expect(["dino_pet_count", "qb_password_hash"].map((key) => localStorage.getItem(key))).toEqual(["7", null]);
 });
