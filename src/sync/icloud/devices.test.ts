@@ -1,6 +1,7 @@
 import fc from "../../../tests/random";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { EntryChangedError } from "#/bridge/entryChanged";
+import { ENTRIES_PATH } from "#/bridge/entriesStore";
 import type { JournalEntry } from "#/journal/entry";
 import { createContainer, createSyncedDevice, type SyncedDevice } from "../../../tests/syncDevices";
 import { mediaName } from "./media";
@@ -60,6 +61,7 @@ const USUAL = new Set([
   "trash",
   "untrash",
   "die",
+  "damage",
   "backUp",
   "restore",
   "offOn",
@@ -88,6 +90,7 @@ const action = fc.record({
         "emptied",
         "newPassword",
         "begin",
+        "damage",
       ),
     },
     { weight: 1, arbitrary: fc.constantFrom("beginReset", "dieInReset", "tearMarker", "tearMeta") },
@@ -139,6 +142,18 @@ async function play(count: number, isLate: boolean, pauses: number[], actions: A
     claim(by, entry);
     if (entry.updatedAt > (latest.get(entry.id) ?? "")) latest.set(entry.id, entry.updatedAt);
     if (word) words.push({ word, stamp: entry.updatedAt, by });
+  };
+
+  /** What no other device has had yet is gone with the journal. */
+  const loseUnsent = (device: SyncedDevice, all: JournalEntry[]) => {
+    const { entries: sent = {} } = stateOf(device);
+    const isThere = ({ id, updatedAt }: JournalEntry) => !isLate && sent[id] === updatedAt;
+    const kept = all
+      .filter(isThere)
+      .map(({ content }) => content)
+      .join();
+    for (const each of words) if (each.by === device && !kept.includes(each.word)) each.lost = true;
+    isWiped = true;
   };
 
   async function act({ who, which, what, ms }: Action): Promise<void> {
@@ -203,21 +218,19 @@ async function play(count: number, isLate: boolean, pauses: number[], actions: A
     else if (what === "restore") {
       const backup = backups.get(device);
       if (!backup || device.space.refuseWrites) return;
-      // What no other device has had yet is gone with the journal.
-      const { entries: sent = {} } = stateOf(device);
-      const isThere = ({ id, updatedAt }: JournalEntry) => !isLate && sent[id] === updatedAt;
-      const kept = all
-        .filter(isThere)
-        .map(({ content }) => content)
-        .join();
-      for (const each of words) if (each.by === device && !kept.includes(each.word)) each.lost = true;
+      loseUnsent(device, all);
       await device.restore(backup);
-      isWiped = true;
       restores++;
       const { restoredAt } = stateOf(device);
       // Who joins later with an old backup takes the newer texts.
       if (!restoredAt) restored.clear();
       else for (const entry of backup.entries) restored.set(entry.id, { entry, by: device, at: restoredAt });
+    } else if (what === "damage") {
+      if (device.space.refuseWrites) return;
+      loseUnsent(device, all);
+      forgetRestored(device);
+      await device.disk.write(ENTRIES_PATH, "[{");
+      await device.die();
     } else if (what === "reset") {
       await device.engine().resetICloudSyncData();
       isWiped = true;
