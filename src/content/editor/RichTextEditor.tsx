@@ -109,6 +109,12 @@ export function RichTextEditor({
               isFloating && "absolute z-30 rounded-control border border-line bg-card px-1 shadow-float",
             )}
             style={isFloating ? toolbar.floating : undefined}
+            // It stays under somebody who walks through it by keys, also while they look into another window.
+            onFocus={toolbar.onFocus}
+            onBlur={({ target }) => target !== document.activeElement && toolbar.onBlur()}
+            onClickCapture={({ currentTarget }) =>
+              currentTarget.contains(document.activeElement) && toolbar.returnToText()
+            }
           >
             <EditorToolbar onCommand={steady.change} onImage={onImageInsert && steady.chooseImage} />
           </div>

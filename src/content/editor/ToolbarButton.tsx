@@ -18,7 +18,7 @@ export function ToolbarButton({ title, onClick, active = false, children }: Tool
       onMouseDown={(event) => event.preventDefault()}
       onClick={onClick}
       className={classNames(
-        "grid h-11 min-w-11 shrink-0 place-items-center rounded-small text-label font-semibold transition-colors duration-150 md:h-9 md:min-w-9",
+        "grid h-11 min-w-11 shrink-0 place-items-center rounded-small text-label font-semibold transition-colors duration-150 focus-visible:-outline-offset-2 md:h-9 md:min-w-9",
         active
           ? "bg-accent text-on-accent"
           : "text-text-secondary hover:bg-accent-muted hover:text-text-primary",
