@@ -155,7 +155,13 @@ export function RichTextEditor({
         onSubmit={(event) => event.preventDefault()}
       />
       {slash.menu && !disabled && (
-        <SlashCommandMenu {...slash.menu} commands={commands} onSelect={pickCommand} onClose={slash.close} />
+        <SlashCommandMenu
+          {...slash.menu}
+          surface={surface}
+          commands={commands}
+          onSelect={pickCommand}
+          onClose={slash.close}
+        />
       )}
       {gestures.handles}
     </div>
