@@ -184,6 +184,15 @@ test("the calendar takes the focus and gives it back", async () => {
   await expect.element(button("Calendar")).toHaveFocus();
 });
 
+test("in a low window the calendar scrolls to the month's last day", async () => {
+  await page.viewport(1000, 300);
+  await show();
+  await button("Calendar").click();
+  const lastDay = page.getByRole("dialog").getByRole("button").last();
+  lastDay.element().scrollIntoView();
+  await expect.element(lastDay).toBeInViewport({ ratio: 1 });
+});
+
 test("the phone's bar folds up five seconds after the last press on it", async () => {
   await phone();
   location.hash = "/feed";
