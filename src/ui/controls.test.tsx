@@ -164,3 +164,21 @@ test("a dialog closes by Escape and by a press beside it, unless it is told not 
   expect(onClose).toHaveBeenCalledTimes(2);
   expect(onKeyDown).toHaveBeenCalledOnce();
 });
+
+test("in a window without room between head and end a dialog scrolls as a whole, also from its middle", async () => {
+  const before = [innerWidth, innerHeight] as const;
+  await page.viewport(320, 160);
+  const lines = Array.from({ length: 40 }, (_, i) => <li key={i}>Line {i}</li>);
+  await render(
+    <Dialog title="News" className="flex max-h-[80dvh] flex-col">
+      <ul className="min-h-0 overflow-y-auto overscroll-contain">{lines}</ul>
+      <button type="button" className="h-20 shrink-0">
+        Read
+      </button>
+    </Dialog>,
+  );
+  const end = page.getByRole("button", { name: "Read" });
+  await userEvent.wheel(page.getByText("Line 2", { exact: true }), { delta: { y: 2000 } });
+  await expect.element(end).toBeInViewport({ ratio: 1 });
+  await page.viewport(...before);
+});
