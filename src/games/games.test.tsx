@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { page, userEvent } from "vitest/browser";
+import { cdp, page, userEvent } from "vitest/browser";
 import { AchievementContext, type AchievementsValue } from "#/achievements/store/context";
 import { pressBackKey } from "#/lib/backKey";
 import { onWindowEvent } from "#/lib/events";
@@ -82,6 +82,23 @@ test.each([SnakeGame, TicTacToeGame, Game2048, SudokuGame, StackAttackGame, Gotc
     expect(steps).toEqual(["close"]);
   },
 );
+
+test.each([
+  [SnakeGame, ".game-board i"],
+  [Game2048, ".tile"],
+  [StackAttackGame, ".stack-cell--block"],
+])("high contrast leaves the pieces their colours: %o", async (Game, piece) => {
+  vi.spyOn(Math, "random").mockReturnValue(0);
+  const colorWith = async (value: "none" | "active") => {
+    await cdp().send("Emulation.setEmulatedMedia", { features: [{ name: "forced-colors", value }] });
+    const { unmount } = await draw(<Game onClose={note("close")} />);
+    const color = getComputedStyle(document.querySelector(piece)!).backgroundColor;
+    await unmount();
+    return color;
+  };
+  const forced = await colorWith("active");
+  expect(forced).toBe(await colorWith("none"));
+});
 
 test("the snake runs into the wall; then only a new game or a way out leads on", async () => {
   // The next food lies in the corner, never in the snake's way.

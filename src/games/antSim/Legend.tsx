@@ -31,7 +31,7 @@ export function Legend() {
 
 const Dot = ({ color, children }: { color: string; children: React.ReactNode }) => (
   <span className="inline-flex items-center gap-1 whitespace-nowrap">
-    <i className="size-2 rounded-full" style={{ backgroundColor: color }} />
+    <i className="size-2 rounded-full forced-color-adjust-none" style={{ backgroundColor: color }} />
     {children}
   </span>
 );

@@ -53,7 +53,7 @@ export function Game2048({ onClose }: GameProps) {
         <Score label={t("games.game2048.score")} value={score} />
         <Score label={t("games.game2048.best")} value={best} />
       </div>
-      <div className="game-board game-2048__board relative grid aspect-square grid-cols-4 gap-2 rounded-control bg-black/35 p-2 sm:gap-2.5 sm:p-2.5">
+      <div className="game-board game-2048__board relative grid aspect-square grid-cols-4 gap-2 rounded-control bg-black/35 p-2 forced-color-adjust-none sm:gap-2.5 sm:p-2.5 forced-colors:bg-black">
         {board.flatMap((row, y) => row.map((value, x) => <Tile key={`${x}-${y}`} value={value} />))}
         {isOver && (
           <GameNotice>

@@ -22,7 +22,7 @@ export function Board({ snake: { body, food }, children }: BoardProps) {
     >
       <div
         aria-hidden="true"
-        className="absolute top-0 left-0 origin-top-left overflow-hidden rounded-control bg-black/40"
+        className="absolute top-0 left-0 origin-top-left overflow-hidden rounded-control bg-black/40 forced-color-adjust-none forced-colors:bg-black"
         style={{ width: BOARD_PX, height: BOARD_PX, scale }}
       >
         <Square cell={food} className="rounded-full bg-red-500" />

@@ -79,7 +79,7 @@ const Cell = memo(function Cell({ color, glow, look }: CellProps) {
 export const Preview = ({ piece: { shape, color, glowColor } }: { piece: Block & { shape: Shape } }) => (
   <div
     aria-hidden="true"
-    className="grid size-fit gap-px"
+    className="grid size-fit gap-px forced-color-adjust-none"
     style={{ gridTemplateColumns: `repeat(${shape.length}, 12px)` }}
   >
     {shape.flatMap((row, y) =>
