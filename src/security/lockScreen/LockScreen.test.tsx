@@ -100,6 +100,22 @@ test("failures count, warn and lock; while it waits nothing is tried", async () 
   clock.mockRestore();
 });
 
+test("whoever reads that a password was wrong can try the next one at once", async () => {
+  const lockout = createLockout();
+  let noted = () => undefined as void;
+  const noting = new Promise<void>((resolve) => (noted = resolve));
+  const recordFailure = vi.fn(() => noting.then(lockout.recordFailure));
+  const { onLogin } = await show({ lockout: { ...lockout, recordFailure } });
+  await enter("wrong");
+  await vi.waitFor(() => expect(recordFailure).toHaveBeenCalledOnce());
+  await expect.element(button("...")).toBeDisabled();
+  expect(page.getByText("Wrong password").query()).toBeNull();
+  noted();
+  await expect.element(page.getByText("Wrong password")).toBeVisible();
+  await enter("winter");
+  await vi.waitFor(() => expect(onLogin).toHaveBeenLastCalledWith("winter"));
+});
+
 test("who types on while the journal locks isn't failing to log in", async () => {
   // However slowly this machine types, hardly any time passes between two letters.
   vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout", "performance"] });
