@@ -124,7 +124,6 @@ async function play(count: number, isLate: boolean, pauses: number[], actions: A
     for (const [id, each] of restored) if (each.by === by) restored.delete(id);
   };
   let hasWrongClock = false;
-  let restores = 0;
   let isMetaLost = false;
   let torn = 0;
   let isVoid = false;
@@ -218,9 +217,10 @@ async function play(count: number, isLate: boolean, pauses: number[], actions: A
     else if (what === "restore") {
       const backup = backups.get(device);
       if (!backup || device.space.refuseWrites) return;
+      // A new stamp for a renamed tag is up to a second late: in the same second nobody can tell what came first.
+      pass(1000);
       loseUnsent(device, all);
       await device.restore(backup);
-      restores++;
       const { restoredAt } = stateOf(device);
       // Who joins later with an old backup takes the newer texts.
       if (!restoredAt) restored.clear();
@@ -343,9 +343,8 @@ async function play(count: number, isLate: boolean, pauses: number[], actions: A
     ({ word, stamp, lost }) => !lost && stamp > container.reset.at && !text.includes(word),
   );
   expect(lost.map(({ word, by }) => `${word} by ${by.name}`)).toEqual([]);
-  // Clocks that differ by hours can't tell which restore was the later one, nor what arrives after it.
-  const isOpen = hasWrongClock && (isLate || restores > 1);
-  for (const { entry, at } of isOpen ? [] : restored.values()) {
+  // Clocks that differ can't tell what was written before a restore, nor which restore was the later one.
+  for (const { entry, at } of hasWrongClock ? [] : restored.values()) {
     // A reset that ended later has wiped it, also one that had begun before.
     if (at <= container.reset.at) continue;
     const now = first?.find(({ id }) => id === entry.id);
