@@ -5,8 +5,6 @@ import { derivePasswordKey } from "#/lib/crypto/passwordKey";
 export const TAG_LENGTH = 16;
 const BLOCK = 16;
 
-export type PieceCipher = Awaited<ReturnType<typeof openPieceCipher>>;
-
 /**
  * AES-256-GCM for more bytes than one call of the browser can hold. GCM is counter mode, which can start at
  * any block, plus a hash over the ciphertext; joined they give the same bytes as the browser's own.

@@ -24,4 +24,3 @@ export const ENEMY_TYPES = {
   large: { speed: 0.1, radius: 8, killRange: 3, hp: 20, xp: 40, damage: 3 },
 };
 export type EnemySize = keyof typeof ENEMY_TYPES;
-export const ENEMY_SIZES = Object.keys(ENEMY_TYPES) as EnemySize[];

@@ -266,8 +266,6 @@ const WEEKLY_TEXTS = {
   },
 };
 
-export type WeeklyTexts = (typeof WEEKLY_TEXTS)["en"];
-
 export const useCommonTexts = () => pick(useLanguage().lang, COMMON_TEXTS);
 export const useMonthlyTexts = () => pick(useLanguage().lang, MONTHLY_TEXTS);
 export const useWeeklyTexts = () => pick(useLanguage().lang, WEEKLY_TEXTS);
