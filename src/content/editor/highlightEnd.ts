@@ -36,8 +36,10 @@ export function watchHighlightEnd(surface: HTMLElement): () => void {
     const last = mark?.lastChild;
     if (mark && typed > 0 && last instanceof Text && last.length >= typed) {
       const words = last.length === typed ? last : last.splitText(last.length - typed);
+      // After Enter it stands in the next line already.
+      const hasCaret = mark.contains(getSelection()?.focusNode ?? null);
       mark.after(words);
-      putCaretAt(words);
+      if (hasCaret) putCaretAt(words);
     }
     // After Enter the browser goes on with an empty one.
     const node = mark && getSelection()?.focusNode;
