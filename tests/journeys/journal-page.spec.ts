@@ -117,6 +117,18 @@ test("New Entry, Enter in the title and Edit put the caret where one writes", as
   await expect(text).toHaveJSProperty("innerHTML", "It began softly<hr>Then soup");
 });
 
+test("after Edit in an entry that ends with a picture one writes below it", async ({ page }) => {
+  await page.goto("/");
+  const id = await page.evaluate(async () => {
+    const picture = '<div class="editor-image-wrapper" contenteditable="false"><img alt=""></div>';
+    return (await window.api.db.createEntry({ title: "Snow", content: `<p>One</p>${picture}` })).id;
+  });
+  await openJournal(page, `/#/journal/${id}`);
+  await button(page, "Edit").click();
+  await page.keyboard.type("Two");
+  await expect(page.locator(".editor-image-wrapper + p")).toHaveText("Two");
+});
+
 test("Backspace after Edit takes one of two pictures, and not the whole text", async ({ page }) => {
   await page.goto("/");
   const id = await page.evaluate(async () => {
