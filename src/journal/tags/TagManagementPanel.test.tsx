@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { page, userEvent } from "vitest/browser";
+import { cdp, page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import type { Bridge } from "#/bridge/contract";
 import { onWindowEvent } from "#/lib/events";
@@ -41,6 +41,16 @@ test("tags are renamed and removed, and the entries in memory learn of it", asyn
   await remove.click();
   await vi.waitFor(() => expect(db.deleteTag).toHaveBeenCalledWith("walk"));
   stop();
+});
+
+test("the Enter and the Escape of a word that is being composed leave the new name open", async () => {
+  await render(<TagManagementPanel />);
+  await page.getByRole("button", { name: "Umbenennen: winter" }).click();
+  await page.getByRole("textbox").fill("ゆき");
+  for (const key of ["Enter", "Escape"])
+    await cdp().send("Input.dispatchKeyEvent", { type: "rawKeyDown", key, windowsVirtualKeyCode: 229 });
+  await expect.element(page.getByRole("textbox")).toHaveValue("ゆき");
+  expect(db.renameTag).not.toHaveBeenCalled();
 });
 
 test("a failed rename says so and keeps the typed text", async () => {
