@@ -113,7 +113,9 @@ test("a code brings its thing at once, and a refusal is never called a success",
     localStorage.setItem("qb_avatar_unlocks", '[null, {"item_type":"accessory","item_id":"squirrel"}]');
     return { success: true, data: { success: true, item_type: "accessory", item_id: "squirrel" } };
   });
-  await enter("avatar-2");
+  await field.fill("avat-2");
+  // Two letters were missing.
+  await userEvent.keyboard("{ArrowLeft}{ArrowLeft}ar{Enter}");
   await expect.element(page.getByText("Eichhörnchen freigeschaltet! 🎉")).toBeVisible();
   expect(redeem).toHaveBeenLastCalledWith("AVATAR-2");
   expect(unlockAchievement).toHaveBeenCalledWith("coupon_collector");
