@@ -58,6 +58,9 @@ export function readingOf(entry: JournalEntry): Reading {
   return kept.reading;
 }
 
+/** Two blanks, or a hard one, are as good as one. */
+const asSought = (text: string) => text.replace(/[^\S\n]+/g, " ").toLowerCase();
+
 function searchTextOf(entry: JournalEntry): string {
   const reading = readingOf(entry);
   return (reading.searchText ??= readSearchText(entry, reading));
@@ -66,7 +69,7 @@ function searchTextOf(entry: JournalEntry): string {
 function readSearchText({ title, content: stored }: JournalEntry, { content, tags }: Reading): string {
   // A structured form holds no markup and is searched as it is stored.
   const text = content.form === "free" ? plainText(content.html) : stored;
-  return [asText(title), text, tags.join(" ")].join("\n").toLowerCase();
+  return asSought([asText(title), text, tags.join(" ")].join("\n"));
 }
 
 /** How long a search may read what isn't searchable yet. */
@@ -77,7 +80,7 @@ const SEARCH_MS = 10;
  * don't match yet, and `readingProgress` tells when to ask again.
  */
 export function createSearch(text: string): (entry: JournalEntry) => boolean {
-  const sought = text.toLowerCase();
+  const sought = asSought(text);
   const end = performance.now() + SEARCH_MS;
   const isRead = ({ id }: JournalEntry) => readings.get(id)?.reading.searchText !== undefined;
   return (entry) => (isRead(entry) || performance.now() < end) && searchTextOf(entry).includes(sought);
