@@ -109,6 +109,17 @@ test("the riddle takes its phrase in any case, and is gone once it is solved", a
   expect(button("The secret of balance...").elements()).toEqual([]);
 });
 
+test("in a low window the riddle is read from its top, and nothing moves sideways", async () => {
+  await page.viewport(320, 400);
+  await show([]);
+  await button("The secret of balance...").click();
+  const dialog = page.getByRole("dialog").element();
+  const around = dialog.parentElement!;
+  around.scrollTop = 0;
+  await expect.poll(() => dialog.getBoundingClientRect().top).toBeGreaterThan(0);
+  for (const { scrollWidth, clientWidth } of [dialog, around]) expect(scrollWidth).toBe(clientWidth);
+});
+
 test("everybody can read it in all six themes", async () => {
   // Of each rarity one, one to come and a secret.
   await show(["streak_10", "streak_15", "streak_30"]);
