@@ -29,6 +29,8 @@ export interface RichTextEditorProps {
   alwaysShowToolbar?: boolean;
   /** Attaches a picture; answers the address to show in the text, or nothing when that failed. */
   onImageInsert?: (file: File) => Promise<string | undefined>;
+  /** Pictures within a pasted text are being made small; answers what takes the place of which address. */
+  onPictures?: (small: Promise<Map<string, string>>) => void;
   onStartRecording?: () => void;
 }
 
@@ -42,6 +44,7 @@ export function RichTextEditor({
   onLockedClick,
   alwaysShowToolbar = false,
   onImageInsert,
+  onPictures,
   onStartRecording,
 }: RichTextEditorProps) {
   const { t } = useLanguage();
@@ -53,6 +56,7 @@ export function RichTextEditor({
   const { chooseImage, ...exchange } = useInsertions(surface, {
     disabled,
     onImageInsert,
+    onPictures,
     change: changeText,
   });
   const gestures = useEmbedGestures(surface, box, { disabled, value, change: changeText });

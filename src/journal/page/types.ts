@@ -173,6 +173,8 @@ export interface JournalPageActions {
   handleImagePick: (event: ChangeEvent<HTMLInputElement>) => Promise<void>;
   /** The address to put into the text; nothing when the picture couldn't be stored. */
   handleEditorImageInsert: (file: File) => Promise<string | undefined>;
+  /** Saves wait until the pictures of a pasted text are small. */
+  handleEditorPictures: (small: Promise<Map<string, string>>) => void;
   deleteAttachment: (path: string, index: number) => Promise<void>;
   toggleCover: (path: string) => void;
   startRecording: () => Promise<void>;

@@ -447,6 +447,35 @@ test("a photo is attached and saved though the search for its place never answer
   expect(await stored()).toMatchObject([{ media: [{ path: "a.png" }] }]);
 });
 
+test.each(["leaves", "leaves and comes back"])(
+  "whoever pastes pictures and %s has them small, and no word waits for them",
+  async (what) => {
+    await open();
+    const large = "https://docs.example/a?b=1&c=2";
+    page().change({ title: "Old journal", content: "Beach" });
+    void page().save();
+    await window.settle();
+    page().unlock();
+    let answer!: (small: Map<string, string>) => void;
+    page().handleEditorPictures(new Promise((resolve) => (answer = resolve)));
+    page().change({ content: `Beach <img src="${large.replace("&", "&amp;")}">` });
+    await window.new();
+    await window.settle();
+    if (what !== "leaves") {
+      await window.back();
+      await window.settle();
+      window.type("again");
+    }
+    answer(new Map([[large, "data:small"]]));
+    await window.settle();
+    const content = `Beach <img src="data:small">${what === "leaves" ? "" : " again"}`;
+    if (what !== "leaves") expect(page().content).toBe(content);
+    await window.new();
+    await window.settle();
+    expect(await stored()).toMatchObject([{ content }]);
+  },
+);
+
 test("pictures end up with their own entry, however long they take", async () => {
   await open();
   device.delay = 3000;

@@ -85,6 +85,10 @@ export function createJournalPage(world: PageWorld) {
       Object.assign(changed.view, patch);
       if (changed === opening) emit();
     },
+    changeUnderCaret(sheet, patch) {
+      if (sheet === opening.sheet) opening.view.caret = world.findCaret();
+      saves.change(sheet, patch);
+    },
     isOpen: (asked) => asked === opening,
     /** The entry on the page was thrown away: the page is filled anew at the same address. */
     startAfresh(): void {
