@@ -305,6 +305,21 @@ test("two windows write one reflection: both texts stay, also after a discarded 
   expect(await highlights(one)).toEqual(["Snow and ice", "Snow and sun"]);
 });
 
+test("whoever saves a reflection as it was finds what another window has written", async () => {
+  const week = "/reflection?mode=weekly&period=2025-W01";
+  const here = await openPage(week, [
+    { id: "w", content: weekly("2025-W01", "2024-12-29", { highlights: "Snow" }) },
+  ]);
+  const there = await openPage(week, [], here.memory);
+  for (const { page } of [here, there]) page.unlock();
+  there.page.change({ highlights: "Snow and sun" });
+  await there.page.save();
+
+  await here.page.save();
+  expect(await here.stored()).toMatchObject([{ id: "w", content: { highlights: "Snow and sun" } }]);
+  expect(here.state()).toMatchObject({ isLocked: true, content: { highlights: "Snow and sun" } });
+});
+
 test("the weekly reflection asks, and goes where the click led once the save worked", async () => {
   const { page, state, stored, device, address } = await openPage("/reflection/weekly");
   page.change({ planPrivate: "The lake" });

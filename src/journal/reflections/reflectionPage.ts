@@ -75,6 +75,8 @@ export function createReflectionPage(world: ReflectionPageWorld) {
   let stopListening: (() => void) | undefined;
   /** What was open for writing when all was saved because the journal may close. */
   let kept: Opening | undefined;
+  /** Grows with all that is written. */
+  let edits = 0;
   /** Looked up once for each list and period, not for each letter. */
   let compared: { with: string; listed: readonly JournalEntry[]; previous?: ReflectionContent } | undefined;
 
@@ -200,6 +202,7 @@ export function createReflectionPage(world: ReflectionPageWorld) {
   function change(patch: Partial<ReflectionContent>): void {
     const { sheet, isLocked } = opening;
     if (!sheet || isLocked) return;
+    edits++;
     saves.change(sheet, patch);
   }
 
@@ -207,11 +210,11 @@ export function createReflectionPage(world: ReflectionPageWorld) {
     const asked = opening;
     const { sheet } = asked;
     if (!sheet) return false;
-    const { fields } = sheet;
+    const editsBefore = edits;
     sheet.lang = world.language();
     const isSaved = await saves.save(sheet, { even: true });
     // Whoever wrote on keeps an open form.
-    if (isSaved && sheet.fields === fields) set(asked, { isLocked: !address?.edit });
+    if (isSaved && edits === editsBefore) set(asked, { isLocked: !address?.edit });
     return isSaved;
   }
 

@@ -112,6 +112,8 @@ export function createSaveQueue<Fields extends object, S extends Sheet<Fields>>(
       const { fields } = sheet;
       let listedEntry = listed.find(({ id }) => id === sheet.id);
       if (listedEntry ? !isOurs(sheet, listedEntry) : sheet.isStored) {
+        // Nothing is written here that the newer text lacks. The page takes that over once this has ended.
+        if (listedEntry && !isChanged(sheet)) return;
         becomeNewEntry(sheet);
         listedEntry = undefined;
       }
