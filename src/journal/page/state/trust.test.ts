@@ -30,6 +30,7 @@ const step = fc.record({
 interface Word {
   /** The first word of the text in which it was typed. */
   text: string;
+  /** When it was typed. A picture is there only once the device has stored it, as slowly as it began. */
   time: number;
   isPicture: boolean;
   /** It may be gone, but it needn't. */
@@ -84,7 +85,7 @@ test("no word is lost, doubled or put into another entry", async () => {
           const name = `word${words.size + 1};`;
           words.set(name, {
             text: wordsOf(text)[0] ?? name,
-            time: Date.now(),
+            time: Date.now() + (what === "attach" ? device.delay : 0),
             isPicture: what === "attach",
             isExcused: false,
             mayBeTwice: false,
