@@ -91,6 +91,8 @@ test("no word is lost, doubled or put into another entry", async () => {
             mayBeTwice: false,
           });
           window[what](name);
+          // Its storing has begun before the device gets slow or fast.
+          if (what === "attach") await window.settle();
         } else if (what === "pause") await window.pass(ms);
         else if (what === "refuse") device.refusesEntries = true;
         else if (what === "slow") device.delay = 3000;
