@@ -116,7 +116,14 @@ export function watchTyping(surface: HTMLElement, change: (run: () => void) => v
     },
     options,
   );
-  surface.addEventListener("compositionstart", () => (wordMends = watchWords()), options);
+  surface.addEventListener(
+    "compositionstart",
+    () => {
+      if (isOverPoints(surface)) change(() => deleteSelection(surface));
+      wordMends = watchWords();
+    },
+    options,
+  );
   surface.addEventListener("compositionend", mend, options);
 
   surface.addEventListener(
