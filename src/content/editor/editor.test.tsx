@@ -360,6 +360,24 @@ test("pictures of a text from Google Docs are fetched, and neither words nor und
   ask.mockRestore();
 });
 
+test("each picture from Google Docs has a slow line for itself", async () => {
+  await render(<Owner onImageInsert={addressOf} />);
+  surface().focus();
+  const answers: ((response: Response) => void)[] = [];
+  const ask = vi
+    .spyOn(window, "fetch")
+    .mockImplementation(() => new Promise((resolve) => answers.push(resolve)));
+  const image = (name: string) =>
+    `<img src="https://lh7-rt.googleusercontent.com/docsz/${name}" hidden="" loading="lazy">`;
+  give("paste", { "text/html": `<p>Page ${image("a")}${image("b")}</p>` });
+  for (const count of [1, 2]) {
+    await expect.poll(() => answers.length).toBe(count);
+    answers.at(-1)!(new Response(await picture(1600, 400)));
+  }
+  await expect.poll(() => html).toMatch(/^<p>Page <img src="data:[^>]+><img src="data:[^>]+><\/p>$/);
+  ask.mockRestore();
+});
+
 test("neither words nor undo wait for the pictures within a pasted text", async () => {
   await render(<Owner value="<p>Before</p>" onImageInsert={addressOf} />);
   selectText("Before", true);
