@@ -459,6 +459,7 @@ test.each(["leaves", "leaves and comes back"])(
     page().unlock();
     let answer!: (small: Map<string, string>) => void;
     page().handleEditorPictures(new Promise((resolve) => (answer = resolve)));
+    expect(page().uploading).toBe(true);
     page().change({ content: `Beach <img src="${large.replace("&", "&amp;")}">` });
     await window.new();
     await window.settle();

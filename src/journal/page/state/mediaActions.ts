@@ -105,7 +105,7 @@ export function createMediaActions(
         // The editor has done it itself, unless the page has turned meanwhile.
         if (content !== sheet.fields.content) changeUnderCaret(sheet, { content });
       };
-      void world.saves.make(sheet, small.then(exchange));
+      void whileUploading(world.saves.make(sheet, small.then(exchange)));
     },
 
     deleteAttachment: async (path) => {
