@@ -22,4 +22,6 @@ export async function openJournal(page, path) {
   for (const field of await fields.all()) await field.fill(PASSWORD);
   await fields.last().press("Enter");
   await fields.first().waitFor({ state: "detached" });
+  // The open journal comes as a script of its own, and hears nothing before. The Safe's window does without it.
+  await page.waitForFunction(() => window.unlockAchievement || location.hash === "#/safe");
 }

@@ -5,7 +5,7 @@ test("a secret leads to riddles, whose clock runs on behind the lock and in ever
   context,
 }) => {
   await openJournal(page, "/");
-  await page.evaluate(() => window.unlockAchievement?.("binary_master"));
+  await page.evaluate(() => window.unlockAchievement!("binary_master"));
   await expect
     .poll(() => page.evaluate(() => localStorage.getItem("quillaby_riddle_eligible_since")))
     .not.toBeNull();
