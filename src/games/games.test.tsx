@@ -92,7 +92,10 @@ test.each([
   const colorWith = async (value: "none" | "active") => {
     await cdp().send("Emulation.setEmulatedMedia", { features: [{ name: "forced-colors", value }] });
     const { unmount } = await draw(<Game onClose={note("close")} />);
-    const color = getComputedStyle(document.querySelector(piece)!).backgroundColor;
+    const block = document.querySelector<HTMLElement>(piece)!;
+    // On a busy machine it has just fallen here, and would still be changing its colour.
+    block.style.transition = "none";
+    const color = getComputedStyle(block).backgroundColor;
     await unmount();
     return color;
   };

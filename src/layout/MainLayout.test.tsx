@@ -223,13 +223,19 @@ test("a tap on the theme button changes the theme; holding it opens the timetabl
   await show();
   const opened = vi.fn(() => path());
   const stop = onWindowEvent("open-theme-schedule", opened);
-  await button("Expand").click();
+  /** Opened by key, it stays open until a busy machine has pressed the next button. */
+  const expand = async () => {
+    await expect.element(button("Expand")).toBeVisible();
+    (button("Expand").element() as HTMLElement).focus();
+    await userEvent.keyboard("{Enter}");
+  };
+  await expand();
   await button("Light mode").click({ delay: 600 });
   await vi.waitFor(() => expect(opened).toHaveReturnedWith("/"));
   expect(localStorage.getItem("qb_theme_longpress_used")).toBe("1");
   expect(document.documentElement.dataset.theme).toBe("classic");
 
-  await button("Expand").click();
+  await expand();
   await button("Light mode").click();
   await vi.waitFor(() => expect(document.documentElement.dataset.theme).toBe("light"));
   stop();
