@@ -40,13 +40,11 @@ export function createHtmlReader(surface: HTMLElement) {
   const known = new WeakMap<Node, string>();
 
   const forget = (changes: MutationRecord[]) => {
-    for (const { target } of changes) {
+    for (const { target, addedNodes } of changes) {
+      // What undo brings back may have changed while it was out.
+      for (const node of addedNodes) known.delete(node);
       let block: Node | null = target;
-      while (block && block.parentNode !== surface) {
-        // A block that was taken out can come back by undo.
-        known.delete(block);
-        block = block.parentNode;
-      }
+      while (block && block.parentNode !== surface) block = block.parentNode;
       if (block) known.delete(block);
     }
   };
