@@ -146,7 +146,9 @@ async function play(count: number, isLate: boolean, pauses: number[], actions: A
   /** What no other device has had yet is gone with the journal. */
   const loseUnsent = (device: SyncedDevice, all: JournalEntry[]) => {
     const { entries: sent = {} } = stateOf(device);
-    const isThere = ({ id, updatedAt }: JournalEntry) => !isLate && sent[id] === updatedAt;
+    // A reset by a slow clock takes out what others have sent, and they keep it: they send it again.
+    const isTakenOut = isWiped && hasWrongClock;
+    const isThere = ({ id, updatedAt }: JournalEntry) => !isLate && !isTakenOut && sent[id] === updatedAt;
     const kept = all
       .filter(isThere)
       .map(({ content }) => content)
@@ -316,11 +318,11 @@ async function play(count: number, isLate: boolean, pauses: number[], actions: A
     const faults = { emptyListings: false, nullReads: false, refusedWrites: false };
     Object.assign(device.page().faults, faults);
     device.space.refuseWrites = false;
-    for (let tries = 3; tries > 0 && !device.engine().isICloudSyncEnabled(); tries--) {
-      // A page that died in a reset keeps others waiting.
+    for (let tries = 6; tries > 0 && !device.engine().isICloudSyncEnabled(); tries--) {
+      // A page that died in a reset keeps others waiting: for ten minutes before and after it, by a wrong clock.
       pass(600_001);
       // A password that was changed while sync was off is known to nobody.
-      if (tries === 1) passwords.delete(device);
+      if (tries === 3) passwords.delete(device);
       await join(device);
     }
   }
