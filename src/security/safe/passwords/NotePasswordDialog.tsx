@@ -107,6 +107,7 @@ export function NotePasswordDialog(props: NotePasswordDialogProps) {
       <LockNotice {...props} />
       <form noValidate onSubmit={submit} className="flex flex-col gap-4">
         <SecretField
+          owner="Quillaby note"
           ref={firstField}
           id="note-password-input"
           label={label}
@@ -130,6 +131,7 @@ export function NotePasswordDialog(props: NotePasswordDialogProps) {
         />
         {isNew && (
           <SecretField
+            owner="Quillaby note"
             label={texts.repeat}
             placeholder={texts.enterAgain}
             autoComplete="new-password"

@@ -28,6 +28,7 @@ export function CurrentPassword({ placeholder, value, onChange, onBiometrics }: 
   const name = biometryName(biometryType, t("safe.biometricGeneric"));
   return (
     <SecretField
+      owner="Quillaby Safe"
       label={t("safe.currentPasswordLabel")}
       placeholder={placeholder}
       autoComplete="current-password"

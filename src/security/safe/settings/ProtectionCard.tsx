@@ -151,6 +151,7 @@ function NewPasswordForm({ isBusy, onSubmit, onCancel }: NewPasswordFormProps) {
   return (
     <form noValidate onSubmit={submit} className="flex flex-col gap-4">
       <SecretField
+        owner="Quillaby Safe"
         label={t("safe.newPasswordLabel")}
         placeholder={t("safe.enterNewPassword")}
         autoComplete="new-password"
@@ -158,6 +159,7 @@ function NewPasswordForm({ isBusy, onSubmit, onCancel }: NewPasswordFormProps) {
         onChange={(event) => setPassword(event.target.value)}
       />
       <SecretField
+        owner="Quillaby Safe"
         label={t("safe.confirmPasswordLabel")}
         placeholder={t("safe.confirmPasswordPlaceholder")}
         autoComplete="new-password"

@@ -47,6 +47,7 @@ export function UnlockFields({ unlock }: { unlock: SafeUnlock }) {
   return (
     <>
       <PasswordField
+        owner="Quillaby Safe"
         ref={field}
         label={t(isSetup ? "safe.newPasswordPlaceholder" : "safe.passwordPlaceholder")}
         revealLabel={revealLabel}
@@ -57,6 +58,7 @@ export function UnlockFields({ unlock }: { unlock: SafeUnlock }) {
       />
       {isSetup && (
         <PasswordField
+          owner="Quillaby Safe"
           label={t("safe.confirmPasswordPlaceholder")}
           revealLabel={revealLabel}
           autoComplete="new-password"

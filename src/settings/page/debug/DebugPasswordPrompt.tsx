@@ -27,6 +27,7 @@ export function DebugPasswordPrompt({ texts, onUnlock, onClose }: DebugPasswordP
         }}
       >
         <PasswordField
+          owner="Quillaby debug"
           label={texts.password}
           placeholder="••••••••"
           revealLabel={texts.showPassword}

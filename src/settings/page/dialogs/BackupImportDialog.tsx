@@ -87,6 +87,7 @@ export function BackupImportDialog({ filePath, onClose }: BackupImportDialogProp
       >
         <p className="text-label text-text-secondary">{backup.passwordPrompt}</p>
         <PasswordField
+          owner="Quillaby backup"
           label={backup.passwordPlaceholder}
           revealLabel={pageTexts.showPassword}
           value={password}

@@ -42,6 +42,7 @@ export function ChangePasswordDialog({ onClose }: { onClose: () => void }) {
         {label}
       </p>
       <PasswordField
+        owner="Quillaby"
         label={label}
         revealLabel={pageTexts.showPassword}
         placeholder="••••••••"
