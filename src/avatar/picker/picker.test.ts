@@ -15,7 +15,15 @@ test("only addresses of the web are taken for pictures", () => {
   const warn = vi.spyOn(console, "warn").mockReturnValue();
   const address = "HTTPS://example.org/a.png?b=1";
   expect(sanitizeImageUrl(` ${address}\n`)).toBe(address);
-  const refused = [undefined, "", "media/1.jpg", "//example.org/a.png", "file:///a.png", "ftp://a/b.png"];
+  const refused = [
+    undefined,
+    "",
+    "media/1.jpg",
+    "//example.org/a.png",
+    "file:///a.png",
+    "ftp://a/b.png",
+    "https://a b",
+  ];
   expect(refused.map(sanitizeImageUrl)).toEqual(refused.map(() => ""));
   expect(warn).not.toHaveBeenCalled();
   expect(["JavaScript:alert(1)", " DATA:text/html,x"].map(sanitizeImageUrl)).toEqual(["", ""]);
