@@ -45,8 +45,8 @@ export function createEntriesList(db: () => EntriesBridge) {
 
   /** Shows the newest list and answers it, in a closed journal too. */
   async function reload(): Promise<JournalEntry[]> {
-    const turn = ++asked;
     for (;;) {
+      const turn = ++asked;
       const before = changes;
       const entries = newestFirst(readEntries((await db().getAllEntries()) ?? []));
       if (changes !== before) continue;
