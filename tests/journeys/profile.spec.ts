@@ -91,6 +91,7 @@ test("the drawn avatar waits behind an emoji, and the page works without 3D grap
   await page.evaluate(() => window.dispatchEvent(new CustomEvent("openAvatarAccessories")));
   await expect(builder.getByRole("tab", { name: "Accessories" })).toHaveAttribute("aria-selected", "true");
   await page.keyboard.press("Escape");
+  await expect(builder).toHaveCount(0);
 
   await page.getByText("1 place visited").scrollIntoViewIfNeeded();
   await expect(page.getByText("shows no 3D graphics")).toBeVisible();
