@@ -724,7 +724,9 @@ const PHOTO = '<div class="editor-image-wrapper" contenteditable="false"><img al
 
 test.each([
   ["a line that a heading has left empty", "<h1>Milk</h1><p><b></b></p>", "<h1>Milk|</h1><p><b></b></p>"],
+  ["such a line below a photo", `<p>Milk</p>${PHOTO}<p></p>`, `<p>Milk</p>${PHOTO}<p>|</p><p></p>`],
   ["an empty code field", "<p>Milk</p><pre></pre>", "<p>Milk</p><pre>|</pre>"],
+  ["the empty last line of a code field", "<pre>Milk\n\n</pre>", "<pre>Milk\n|</pre>"],
 ])("where %s ends the text, a composed word comes once, and in its place", async (_, before, after) => {
   await render(<Owner value={before} />);
   surface().focus();
