@@ -136,6 +136,23 @@ for (const [name, end] of [
   });
 }
 
+test("who comes back from a lock right after Edit also writes below the picture that ends the entry", async ({
+  page,
+}) => {
+  await page.goto("/");
+  const { id } = await page.evaluate(() => {
+    const picture = '<div class="editor-image-wrapper" contenteditable="false"><img alt=""></div>';
+    return window.api.db.createEntry({ title: "Snow", content: `<p>One</p>${picture}` });
+  });
+  await openJournal(page, `/#/journal/${id}`);
+  await button(page, "Edit").click();
+  await page.evaluate(() => window.dispatchEvent(new CustomEvent("logout")));
+  await openJournal(page);
+  await expect(page.getByRole("textbox", { name: /^Write or type/ })).toBeFocused();
+  await page.keyboard.type("Two");
+  await expect(page.locator(".editor-image-wrapper + p")).toHaveText("Two");
+});
+
 test("Backspace after Edit takes one of two pictures, and not the whole text", async ({ page }) => {
   await page.goto("/");
   const id = await page.evaluate(async () => {
