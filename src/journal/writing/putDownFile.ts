@@ -43,10 +43,11 @@ export function createPutDownFile<Sheet extends { fields: unknown }>(
 
   /** Brings the file up to date; false when the device refuses. It will refuse the save, too: that one tells. */
   function write(): Promise<boolean> {
-    clearTimeout(timer);
-    timer = undefined;
     writes++;
     return inTurn(async () => {
+      // All that was typed until now goes along; what follows may have another pace.
+      clearTimeout(timer);
+      timer = undefined;
       const unsaved = unsavedSheets();
       if (unsaved.length === 0 && kept.size === 0) return true;
       if (!isHeld) locks.hold(name);
