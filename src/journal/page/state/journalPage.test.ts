@@ -466,10 +466,12 @@ test.each(["leaves", "leaves and comes back"])(
     if (what !== "leaves") {
       await window.back();
       await window.settle();
+      expect(page().uploading).toBe(true);
       window.type("again");
     }
     answer(new Map([[large, "data:small"]]));
     await window.settle();
+    expect(page().uploading).toBe(false);
     const content = `Beach <img src="data:small">${what === "leaves" ? "" : " again"}`;
     if (what !== "leaves") expect(page().content).toBe(content);
     await window.new();

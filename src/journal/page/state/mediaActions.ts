@@ -58,6 +58,8 @@ export function createMediaActions(
       set(opening, { uploading: --uploads > 0 });
     }
   }
+  // Whoever leaves and comes back finds them still on their way.
+  if (sheet?.making.size) void whileUploading(Promise.allSettled(sheet.making));
 
   const recorder = createRecorder((state) => {
     set(opening, state);
