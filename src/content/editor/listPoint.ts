@@ -7,12 +7,6 @@ const isList = (node: Node | null | undefined): node is Element =>
   node instanceof Element && node.matches("ul, ol, dl");
 const POINT = "li, dt, dd";
 
-/**
- * What parts the words that become a list, or plain lines again. Firefox makes a list within a point that is parted,
- * and its last words run into the next line.
- */
-export const listParting = () => (isFirefox() ? ":is(hr, td, th):not(li *)" : "hr, td, th");
-
 /** What is selected, where it begins with a whole point of a list and ends outside it. */
 function selectedPoints(surface: HTMLElement): Range | null {
   const range = selectionIn(surface);
