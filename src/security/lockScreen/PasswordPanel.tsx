@@ -30,7 +30,6 @@ export function PasswordPanel({ unlock, hasPassword, biometrics }: PasswordPanel
   return (
     <>
       <PasswordField
-        owner="Quillaby"
         ref={field}
         label={t("login.passwordPlaceholder")}
         revealLabel={pick(lang, LOCK_SCREEN_TEXTS).showPassword}
@@ -54,7 +53,6 @@ export function ConfirmationField({ unlock }: { unlock: Unlock }) {
   const { showPassword, cannotStore } = pick(lang, LOCK_SCREEN_TEXTS);
   return (
     <PasswordField
-      owner="Quillaby"
       label={t("login.confirmPlaceholder")}
       revealLabel={showPassword}
       autoComplete="new-password"

@@ -58,7 +58,6 @@ export function NewPasswordForm({ pattern, onClose, onRemoved }: NewPasswordForm
       >
         <p className="text-label text-text-secondary">{t("patternLock.newPasswordDesc")}</p>
         <PasswordField
-          owner="Quillaby"
           label={t("login.password")}
           placeholder={t("login.passwordPlaceholder")}
           revealLabel={revealLabel}
@@ -67,7 +66,6 @@ export function NewPasswordForm({ pattern, onClose, onRemoved }: NewPasswordForm
           onChange={(event) => setPassword(event.target.value)}
         />
         <PasswordField
-          owner="Quillaby"
           label={t("login.confirmPassword")}
           placeholder={t("login.confirmPlaceholder")}
           revealLabel={revealLabel}

@@ -171,7 +171,6 @@ function Disable({ twoFactor }: ViewProps) {
     >
       <p className="text-label text-text-secondary">{texts.enterPassword}</p>
       <PasswordField
-        owner="Quillaby"
         label={texts.password}
         revealLabel={pick(lang, LOCK_SCREEN_TEXTS).showPassword}
         value={password}

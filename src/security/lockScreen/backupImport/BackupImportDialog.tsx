@@ -73,7 +73,6 @@ export function BackupImportDialog({ filePath, metadata, confirmNoLock, onClose 
         {metadata && <BackupDetails metadata={metadata} texts={texts} />}
         <p className="text-text-secondary">{texts.enterPassword}</p>
         <PasswordField
-          owner="Quillaby backup"
           ref={passwordField}
           label={texts.passwordPlaceholder}
           revealLabel={pick(lang, LOCK_SCREEN_TEXTS).showPassword}

@@ -81,7 +81,6 @@ export function SafeResetDialog({ onCancel, onDone }: SafeResetDialogProps) {
             {t("safe.mainPasswordLabel")}
           </p>
           <PasswordField
-            owner="Quillaby"
             ref={field}
             label={t("safe.mainPasswordLabel")}
             placeholder={t("safe.passwordPlaceholder")}

@@ -93,7 +93,6 @@ export function BackupExportDialog({ filePath, isMobile, onClose }: BackupExport
     >
       <p className="text-label text-text-secondary">{backup.passwordPrompt}</p>
       <PasswordField
-        owner="Quillaby"
         label={backup.passwordPlaceholder}
         revealLabel={pageTexts.showPassword}
         value={password}

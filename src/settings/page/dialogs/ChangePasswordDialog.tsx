@@ -42,7 +42,6 @@ export function ChangePasswordDialog({ onClose }: { onClose: () => void }) {
         {label}
       </p>
       <PasswordField
-        owner="Quillaby"
         label={label}
         revealLabel={pageTexts.showPassword}
         placeholder="••••••••"

@@ -49,7 +49,6 @@ export function TouchIdPasswordDialog({ onClose }: { onClose: () => void }) {
     >
       <p className="text-label text-text-secondary">{touchId.text}</p>
       <PasswordField
-        owner="Quillaby"
         label={touchId.password}
         revealLabel={pageTexts.showPassword}
         value={password}
