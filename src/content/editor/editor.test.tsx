@@ -1039,6 +1039,11 @@ test("lines keep their order, breaks and pictures, whatever is pressed, and also
       `<p>${mark("salt")}</p><p>${mark("milk")} ${image}${mark(" tea")}</p>`,
     ],
     ["salt<br><br>tea", ["Highlight"], mark("salt<br><br>tea")],
+    [
+      `<p>salt</p>${list("milk", "bread")}<p>tea</p>`,
+      ["Zitat-Block", "Zitat-Block"],
+      `<blockquote>salt${list("milk", "bread")}tea</blockquote>`,
+    ],
     [list("salt", "tea", "milk"), ["Code-Block"], `<pre><code>salt\ntea</code></pre>${list("milk")}`],
     [
       "salt<hr>milk<div>tea</div>",
