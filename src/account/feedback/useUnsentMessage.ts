@@ -3,20 +3,26 @@ import { api } from "#/bridge/api";
 import { holdWindow } from "#/frame/holdWindow";
 import { errorName } from "#/lib/errorMessage";
 import { createQueue } from "#/lib/queue";
+import type { FeedbackType } from "./sendFeedbackReport";
 
 const NAME = "unsentFeedback";
 const inTurn = createQueue();
-let latest = "";
+let latest: Unsent;
 let writes = 0;
 
+interface Unsent {
+  type?: FeedbackType;
+  message: string;
+}
+
 /** A desktop host closes what is kept there together with the journal. */
-function keep(message: string): void {
-  latest = message;
+function keep(unsent: Unsent): void {
+  latest = unsent;
   writes++;
   void inTurn(async () => {
     try {
       // A slow host gets only the last of many letters.
-      if (message === latest) await api().secureSettings.set(NAME, message);
+      if (unsent === latest) await api().secureSettings.set(NAME, unsent);
     } catch (error) {
       console.error("[Feedback] The unsent message couldn't be kept:", errorName(error));
     } finally {
@@ -25,12 +31,20 @@ function keep(message: string): void {
   });
 }
 
-/** What is being written to the makers. It outlives a closed window and a locked journal until it is forgotten. */
-export function useUnsentMessage() {
-  const [message, show] = useState("");
+/**
+ * What is being written to the makers, and whether it is a wish. It outlives a closed window and a locked journal
+ * until it is forgotten.
+ */
+export function useUnsentMessage(askedType?: FeedbackType) {
+  const [unsent, show] = useState<Unsent>({ message: "", ...(askedType && { type: askedType }) });
   useEffect(() => {
     inTurn(() => api().secureSettings.get(NAME)).then(
-      (kept) => typeof kept === "string" && show((typed) => typed || kept),
+      (value) => {
+        // Earlier versions kept only the words.
+        const kept = typeof value === "string" ? { message: value } : (value as Unsent | null | undefined);
+        if (kept?.message)
+          show((typed) => (typed.message ? typed : { ...kept, ...typed, message: kept.message }));
+      },
       (error: unknown) => console.error("[Feedback] No unsent message can be read:", errorName(error)),
     );
     return holdWindow(
@@ -39,11 +53,14 @@ export function useUnsentMessage() {
     );
   }, []);
   return {
-    message,
-    setMessage: (typed: string) => {
-      show(typed);
-      keep(typed);
+    type: unsent.type ?? "feedback",
+    message: unsent.message,
+    change: (patch: Partial<Unsent>) => {
+      const changed = { ...unsent, ...patch };
+      show(changed);
+      // What was kept may still be on its way.
+      if (changed.message || unsent.message) keep(changed);
     },
-    forgetMessage: () => keep(""),
+    forgetMessage: () => keep({ message: "" }),
   };
 }
