@@ -40,6 +40,25 @@ test.describe("on a small phone", () => {
     expect(await storedTitles(page)).toEqual(["First snow"]);
   });
 
+  test("whoever taps Edit twice, and slowly, can write", async ({ page, context }) => {
+    await page.goto("/");
+    const { id } = await page.evaluate(() =>
+      window.api.db.createEntry({ title: "First snow", content: "It began" }),
+    );
+    await openJournal(page, `/#/journal/${id}`);
+    const { x, y, width, height } = (await button(page, "Edit").boundingBox())!;
+    const finger = await context.newCDPSession(page);
+    const now = Date.now() / 1000;
+    // Browsers count two taps as a double one only when they come faster.
+    for (const timestamp of [now, now + 0.45]) {
+      const touchPoints = [{ x: x + width / 2, y: y + height / 2 }];
+      await finger.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints, timestamp });
+      await finger.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [], timestamp });
+    }
+    await page.keyboard.type(" softly");
+    await expect(page.getByText("It began softly", { exact: true })).toBeVisible();
+  });
+
   test("the tab bar asks first, too", async ({ page }) => {
     await openJournal(page, "/#/journal");
     await title(page).fill("First snow");
