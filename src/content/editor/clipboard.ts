@@ -59,11 +59,12 @@ function selectedHtml(surface: HTMLElement, range: Range): string {
 
 /**
  * Copies the selection as it is written. A browser's own copy nails down size and colours, which then
- * don't follow the theme where they are pasted. False when nothing is selected.
+ * don't follow the theme where they are pasted. False when nothing is selected, and where Firefox holds several
+ * selections at once: it copies and cuts them itself.
  */
 export function copySelection(surface: HTMLElement, data: DataTransfer): boolean {
   const selection = getSelection();
-  if (!selection?.rangeCount || selection.isCollapsed || !surface.contains(selection.anchorNode))
+  if (selection?.rangeCount !== 1 || selection.isCollapsed || !surface.contains(selection.anchorNode))
     return false;
   data.setData("text/html", selectedHtml(surface, selection.getRangeAt(0)));
   data.setData("text/plain", selection.toString());
