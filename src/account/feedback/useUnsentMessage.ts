@@ -1,7 +1,9 @@
 import { useEffect, useState } from "react";
 import { api } from "#/bridge/api";
 import { holdWindow } from "#/frame/holdWindow";
+import { FEEDBACK } from "#/lib/config";
 import { errorName } from "#/lib/errorMessage";
+import { isRecord } from "#/lib/isRecord";
 import { createQueue } from "#/lib/queue";
 import type { FeedbackType } from "./sendFeedbackReport";
 
@@ -13,6 +15,15 @@ let writes = 0;
 interface Unsent {
   type?: FeedbackType;
   message: string;
+}
+
+function readUnsent(value: unknown): Unsent {
+  // Earlier versions kept only the words.
+  const { type, message } = isRecord(value) ? value : { type: undefined, message: value };
+  return {
+    message: typeof message === "string" ? message : "",
+    ...(typeof type === "string" && Object.hasOwn(FEEDBACK.TYPES, type) && { type: type as FeedbackType }),
+  };
 }
 
 /** A desktop host closes what is kept there together with the journal. */
@@ -40,9 +51,8 @@ export function useUnsentMessage(askedType?: FeedbackType) {
   useEffect(() => {
     inTurn(() => api().secureSettings.get(NAME)).then(
       (value) => {
-        // Earlier versions kept only the words.
-        const kept = typeof value === "string" ? { message: value } : (value as Unsent | null | undefined);
-        if (kept?.message)
+        const kept = readUnsent(value);
+        if (kept.message)
           show((typed) => (typed.message ? typed : { ...kept, ...typed, message: kept.message }));
       },
       (error: unknown) => console.error("[Feedback] No unsent message can be read:", errorName(error)),
