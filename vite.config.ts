@@ -130,6 +130,7 @@ export default defineConfig(({ mode }) => ({
             enabled: true,
             headless: true,
             screenshotFailures: false,
+            connectTimeout: 180_000,
             provider: playwright({
               actionTimeout: PATIENCE_MS,
               launchOptions: process.env.QUILLABY_CHROMIUM
