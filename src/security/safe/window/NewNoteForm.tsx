@@ -23,7 +23,8 @@ function CipherChoice() {
   const { notes } = useSafeWindow();
   const { method } = useStore(notes.state);
   return (
-    <fieldset className="min-w-0">
+    // On a phone it unfolds under the finger that has pressed "New note".
+    <fieldset data-deliberate="" className="min-w-0">
       <legend className="mb-2 text-label font-semibold">{t("safe.encryption")}</legend>
       <div className="grid grid-cols-[repeat(auto-fit,minmax(5.5em,1fr))] gap-2 text-label">
         {METHODS.map(({ id, name, hint }) => (
