@@ -1050,6 +1050,13 @@ test("lines keep their order, breaks and pictures, whatever is pressed, and also
       ["Code-Block"],
       `<pre><code>salt</code></pre><div>${PHOTO}</div><pre><code>tea</code></pre>`,
     ],
+    [list("salt<hr>tea"), ["Kopfzeile 1"], list("<h1>salt</h1><hr><h1>tea</h1>")],
+    [
+      "<dl><dt>salt</dt><dd>tea</dd></dl>",
+      ["Highlight"],
+      `<dl><dt>${mark("salt")}</dt><dd>${mark("tea")}</dd></dl>`,
+    ],
+    ["<dl><dt>salt</dt><dd>tea</dd></dl>", ["Code-Block"], "<pre><code>salt\ntea</code></pre>"],
     [
       "salt<hr>milk<div>tea</div>",
       ["Zitat-Block", "Zitat-Block", "Fett"],
