@@ -1031,6 +1031,11 @@ test("lines keep their order, breaks and pictures, whatever is pressed, and also
     [list(`salt${PHOTO}`, "tea"), ["Liste"], `salt${PHOTO}tea`],
     [list(`salt${PHOTO}tea`), ["Kopfzeile 1"], list(`<h1>salt</h1>${PHOTO}<h1>tea</h1>`)],
     [list(`salt${list("milk", "tea")}`), ["Liste"], "salt<br>milk<br>tea"],
+    [
+      "<p>salt</p><pre><code>milk\nbread</code></pre><p>tea</p>",
+      ["Liste"],
+      list("salt", "<code>milk\nbread</code>", "tea"),
+    ],
     ["<p>salt</p><hr><p>tea</p>", ["Liste"], `${list("salt")}<hr>${list("tea")}`],
     ["<p>salt</p><hr><p>tea</p>", ["Liste", "Liste"], "salt<br><hr>tea"],
     [
