@@ -140,7 +140,7 @@ export function watchTyping(surface: HTMLElement, change: (run: () => void) => v
       const run = surface.isContentEditable && (styleAskedFor(event) ?? deletionAskedFor(surface, event));
       if (run) {
         event.preventDefault();
-        return change(run);
+        return change(() => run(surface));
       }
       const { key } = event;
       if (!/^Arrow(Down|Right)$/.test(key) || !isPlainKey(event)) return;
