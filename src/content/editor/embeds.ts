@@ -51,9 +51,13 @@ export function createAudioEmbed(src: string, name: string): HTMLElement {
 /** The selection, when it lies in the surface. It stays true while the text changes. */
 export function selectionIn(surface: HTMLElement): Range | null {
   const selection = getSelection();
-  return selection?.rangeCount && surface.contains(selection.anchorNode)
-    ? selection.getRangeAt(0).cloneRange()
-    : null;
+  if (!selection?.rangeCount || !surface.contains(selection.anchorNode)) return null;
+  const { startContainer, startOffset, endContainer, endOffset } = selection.getRangeAt(0);
+  // Not a copy: once its end moves, Firefox leaves words out of it.
+  const range = document.createRange();
+  range.setStart(startContainer, startOffset);
+  range.setEnd(endContainer, endOffset);
+  return range;
 }
 
 /**
