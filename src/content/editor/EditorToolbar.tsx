@@ -19,12 +19,12 @@ import {
   formatBlock,
   highlight,
   insertCodeBlock,
-  insertList,
   insertRule,
   removeFormat,
   toggleBold,
   toggleItalic,
 } from "./format";
+import { insertList } from "./lists";
 import { ToolbarButton } from "./ToolbarButton";
 import { TOOLBAR_NAME, TOOLBAR_TITLES } from "./toolbarTitles";
 

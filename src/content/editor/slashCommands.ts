@@ -1,6 +1,7 @@
 import type { Translate } from "#/i18n/texts";
 import { EDITOR_BLOCK_ICONS } from "./blockIcons";
-import { formatBlock, insertList, insertRule } from "./format";
+import { formatBlock, insertRule } from "./format";
+import { insertList } from "./lists";
 
 export type SlashCommandId = keyof typeof EDITOR_BLOCK_ICONS;
 export type SlashCategory = "recommended" | "basic" | "media";
