@@ -231,7 +231,8 @@ test("a desktop window closes over a new name and a message to the makers: the n
   await desktopHost.install();
   let page = await context.newPage();
   const button = (name: string) => page.getByRole("button", { name, exact: true });
-  const message = () => page.getByRole("dialog", { name: "Send Feedback" }).getByLabel("Message");
+  const feedback = () => page.getByRole("dialog", { name: "Send Feedback" });
+  const message = () => feedback().getByLabel("Message");
   await openJournal(page, "/#/profile");
   await button("Your Name").click();
   await page.keyboard.type("Ada");
@@ -250,7 +251,7 @@ test("a desktop window closes over a new name and a message to the makers: the n
   await button("Send Feedback").click();
   await expect(message()).toHaveValue("The moon is missing");
   // Whoever puts it away begins afresh.
-  await button("Close").click();
+  await feedback().getByRole("button", { name: "Close", exact: true }).click();
   await button("Send Feedback").click();
   await expect(message()).toHaveValue("");
 });
