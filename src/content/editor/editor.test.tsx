@@ -1129,6 +1129,7 @@ test("lines keep their order, breaks and pictures, whatever is pressed, and also
       ["Liste"],
       list("salt", "<code>milk\nbread</code>", "tea"),
     ],
+    [`${list("salt", "milk")}<p>tea</p>`, ["Liste"], list("salt", "milk", "tea")],
     ["<p>salt</p><hr><p>tea</p>", ["Liste"], `${list("salt")}<hr>${list("tea")}`],
     ["<p>salt</p><hr><p>tea</p>", ["Liste", "Liste"], "salt<br><hr>tea"],
     [
