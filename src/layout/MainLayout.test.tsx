@@ -85,6 +85,14 @@ const show = ({
 const button = (name: string) => page.getByRole("button", { name, exact: true });
 const path = () => location.hash.slice(1);
 
+/** Presses a button that slides into its row under the mouse. A press before that would scroll the row away. */
+const pressInRow = async (title: string, name: string) => {
+  await page.getByText(title, { exact: true }).hover();
+  const slidingIn = button(`${name}: ${title}`);
+  await expect.element(slidingIn).toBeInViewport();
+  await slidingIn.click();
+};
+
 const desktop = () => page.viewport(1000, 800);
 const phone = () => page.viewport(390, 800);
 
@@ -121,14 +129,12 @@ test("whatever leads away from the journal page lets it save first", async () =>
   await desktop();
   location.hash = "/journal/e5";
   await show();
-  await page.getByText("Day 1", { exact: true }).hover();
-  await button("Edit: Day 1").click();
+  await pressInRow("Day 1", "Edit");
   await vi.waitFor(() => expect(path()).toBe("/reflection/weekly?id=e1&edit=1"));
   expect(events).toEqual(["saved"]);
 
   events = [];
-  await page.getByText("Day 5", { exact: true }).hover();
-  await button("Delete: Day 5").click();
+  await pressInRow("Day 5", "Delete");
   await button("Delete").click();
   await vi.waitFor(() => expect(path()).toBe("/journal"));
   expect(events).toEqual(["saved", "deleted e5"]);
