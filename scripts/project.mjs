@@ -190,27 +190,32 @@ async function findChromium() {
   return found.find(isWithoutWindow) ?? found[0];
 }
 
+/** A machine that only checks changes gets the fast one, too; on somebody's own, any that is there will do. */
+const isEnough = (path) =>
+  path !== undefined && (isWithoutWindow(path) || !process.env.CI || Boolean(process.env.QUILLABY_CHROMIUM));
+
+async function installChromium() {
+  console.log("Installing a Chromium for the tests …");
+  await runTool("playwright", ["install", "chromium-headless-shell"], { stdio: "ignore" });
+  if (await downloadedChromium()) return;
+  if (process.platform === "linux" && process.getuid?.() === 0) {
+    const aptGet = (...args) => run("apt-get", args, { stdio: "ignore" }).catch(() => 1);
+    await aptGet("update");
+    await aptGet("install", "-y", "chromium-headless-shell");
+    if (!installedChromium()) await aptGet("install", "-y", "chromium");
+  }
+}
+
 /**
  * Finds or installs the browser that the tests run in, and tells them through QUILLABY_CHROMIUM. Answers whether it
  * is the fast one.
  */
 export async function ensureChromium() {
   let path = await findChromium();
-  if (!path) {
+  if (!isEnough(path)) {
     path = await alone("chromium", async () => {
-      const found = await findChromium();
-      if (found) return found;
-      console.log("Installing a Chromium for the tests …");
-      await runTool("playwright", ["install", "chromium-headless-shell"], { stdio: "ignore" });
-      const downloaded = await downloadedChromium();
-      if (downloaded) return downloaded;
-      if (process.platform === "linux" && process.getuid?.() === 0) {
-        const aptGet = (...args) => run("apt-get", args, { stdio: "ignore" }).catch(() => 1);
-        await aptGet("update");
-        await aptGet("install", "-y", "chromium-headless-shell");
-        if (!installedChromium()) await aptGet("install", "-y", "chromium");
-      }
-      return installedChromium();
+      if (!isEnough(await findChromium())) await installChromium();
+      return findChromium();
     });
   }
   if (!path) {

@@ -125,8 +125,9 @@ const results = await Promise.all([
   check("lint", "oxlint", ["--deny-warnings"]).then(asOne),
   check("types", "tsc", ["--noEmit"]).then(asOne),
   unitTests(),
-  journeys(),
 ]);
+// Side by side they would take as long, and each test would have half the machine.
+results.push(await journeys());
 rmSync(reports, { recursive: true, force: true });
 
 if (secondTries.length > 0) console.log(`\nPassed on the second try:\n  ${secondTries.join("\n  ")}`);

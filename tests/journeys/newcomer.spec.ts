@@ -19,6 +19,7 @@ test("somebody's first evening, from the first password to the next opening", as
 
   await main.getByRole("link", { name: /New Entry/ }).tap();
   await button("No, later").tap();
+  await page.getByRole("dialog", { name: "Daily Reminder" }).getByRole("button", { name: "Close" }).tap();
   await page.getByPlaceholder("Title...").fill("First snow");
   await page.getByRole("textbox", { name: /^Write or type/ }).fill("It began on the bridge.");
   const photo = await page.evaluate(() => {

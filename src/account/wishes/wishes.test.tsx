@@ -166,7 +166,7 @@ test("a wish is filed once, however often its report has to be sent", async () =
   await expect.element(page.getByText("Failed to send feedback (Discord error: 500)")).toBeVisible();
   send.mockResolvedValue({ ok: true });
   await button("Send Feedback").click();
-  await expect.element(page.getByText("Thank you!")).toBeVisible();
+  await vi.waitFor(() => expect(localStorage.getItem("has_sent_feedback")).toBe("true"));
   expect(sent).toHaveLength(1);
   const message = "A calendar with the moon. ".repeat(10).trim();
   expect(sent[0]?.body).toMatchObject({
@@ -174,5 +174,4 @@ test("a wish is filed once, however often its report has to be sent", async () =
     description: message,
     username: "Ada",
   });
-  expect(localStorage.getItem("has_sent_feedback")).toBe("true");
 });

@@ -166,6 +166,8 @@ test("on a phone the bar rests as a paperclip, opens for a recording and gives w
 });
 
 test("a finger carries an attachment into the text; a tap and a miss insert nothing", async () => {
+  // The bar doesn't fold up meanwhile.
+  vi.useFakeTimers({ toFake: ["setInterval", "clearInterval"] });
   document.body.className = "mobile-web";
   await page.viewport(360, 640);
   await render(
