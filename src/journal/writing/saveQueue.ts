@@ -14,6 +14,9 @@ interface QueueWorld {
   unsavedFiles: { files: UnsavedFiles; locks: FileLocks };
 }
 
+/** What changes under the caret wasn't typed: whoever writes on that sheet must find the caret where it was. */
+type SheetListener<S> = (sheet: S, isUnderCaret: boolean) => void;
+
 const TRIES = 3;
 
 /**
@@ -43,7 +46,7 @@ export function createSaveQueue<Fields extends object, S extends Sheet<Fields>>(
   /** By entry: the sheet on the page, and those whose text isn't stored yet. */
   const sheets = new Map<string, S>();
   const inTurn = createQueue();
-  const listeners = new Set<(sheet: S) => void>();
+  const listeners = new Set<SheetListener<S>>();
   const pickUpListeners = new Set<() => void>();
   let pickingUp: Promise<void> | undefined;
 
@@ -68,8 +71,8 @@ export function createSaveQueue<Fields extends object, S extends Sheet<Fields>>(
     putDown,
   );
 
-  const announce = (sheet: S) => {
-    for (const listener of listeners) listener(sheet);
+  const announce = (sheet: S, isUnderCaret = false) => {
+    for (const listener of listeners) listener(sheet, isUnderCaret);
   };
 
   function keep(sheet: S): S {
@@ -254,7 +257,7 @@ export function createSaveQueue<Fields extends object, S extends Sheet<Fields>>(
     hasUnsavedWork,
 
     /** Hears of every change of a sheet, and when all that was left behind has been picked up. */
-    subscribe(listener: (sheet: S) => void, onPickedUp: () => void): () => void {
+    subscribe(listener: SheetListener<S>, onPickedUp: () => void): () => void {
       listeners.add(listener);
       pickUpListeners.add(onPickedUp);
       return () => {
@@ -272,14 +275,14 @@ export function createSaveQueue<Fields extends object, S extends Sheet<Fields>>(
       return keep(sheet);
     },
 
-    change(sheet: S, patch: Partial<Fields>): void {
+    change(sheet: S, patch: Partial<Fields>, { isUnderCaret = false } = {}): void {
       // Once its page has closed and all is stored, the entry may have changed elsewhere.
       if (sheet.isDropped || sheets.get(sheet.id) !== sheet) return;
       const wasBlank = !sheet.isStored && kind.isBlank(sheet.fields);
       sheet.fields = { ...sheet.fields, ...patch };
       if (wasBlank && !kind.isBlank(sheet.fields)) kind.begin?.(sheet);
       unsaved.writeSoon();
-      announce(sheet);
+      announce(sheet, isUnderCaret);
       if (!sheet.isOpen) void saves.save(sheet);
     },
 

@@ -85,10 +85,6 @@ export function createJournalPage(world: PageWorld) {
       Object.assign(changed.view, patch);
       if (changed === opening) emit();
     },
-    changeUnderCaret(sheet, patch) {
-      if (sheet === opening.sheet) opening.view.caret = world.findCaret();
-      saves.change(sheet, patch);
-    },
     isOpen: (asked) => asked === opening,
     /** The entry on the page was thrown away: the page is filled anew at the same address. */
     startAfresh(): void {
@@ -241,8 +237,9 @@ export function createJournalPage(world: PageWorld) {
     saves.refill(sheet, { form, fields, saved: fields });
   }
 
-  function onSheetChange(sheet: EntrySheet): void {
+  function onSheetChange(sheet: EntrySheet, isUnderCaret: boolean): void {
     if (sheet !== opening.sheet) return;
+    if (isUnderCaret) opening.view.caret = world.findCaret();
     if (sheet.isStored && address && address.entryId !== sheet.id) {
       // Its first save: only the address changes.
       address = { ...address, entryId: sheet.id };

@@ -43,10 +43,7 @@ const DELETE_FAILED = {
 };
 
 /** Pictures and recordings of the entry of one opening. */
-export function createMediaActions(
-  { world, attachments, set, changeUnderCaret }: PageContext,
-  opening: Opening,
-): MediaActions {
+export function createMediaActions({ world, attachments, set }: PageContext, opening: Opening): MediaActions {
   const { sheet } = opening;
   let uploads = 0;
 
@@ -105,7 +102,7 @@ export function createMediaActions(
         for (const [address, picture] of pictures)
           content = content.replaceAll(address.replaceAll("&", "&amp;"), picture);
         // The editor has done it itself, unless the page has turned meanwhile.
-        if (content !== sheet.fields.content) changeUnderCaret(sheet, { content });
+        if (content !== sheet.fields.content) world.saves.change(sheet, { content }, { isUnderCaret: true });
       };
       void whileUploading(world.saves.make(sheet, small.then(exchange)));
     },

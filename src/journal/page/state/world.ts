@@ -8,8 +8,6 @@ import type { CaretPlace } from "../caretPlace";
 import type { createAttachments } from "./attachments";
 import type { Opening, PageView } from "./opening";
 import type { EntrySaves } from "./entryKind";
-import type { PageFields } from "../types";
-import type { EntrySheet } from "./sheet";
 
 /** The entry on which somebody wrote when the journal was locked. */
 export interface InterruptedWriting {
@@ -46,8 +44,6 @@ export interface PageContext {
   world: PageWorld;
   attachments: ReturnType<typeof createAttachments>;
   set: (opening: Opening, patch: Partial<PageView>) => void;
-  /** For what isn't typed: whoever writes on that sheet keeps the caret. */
-  changeUnderCaret: (sheet: EntrySheet, patch: Partial<PageFields>) => void;
   /** Still the entry on the page. */
   isOpen: (opening: Opening) => boolean;
   /** Fills the page anew, at the address where it is. */
