@@ -47,13 +47,14 @@ export function RichTextEditor({
   onPictures,
   onStartRecording,
 }: RichTextEditorProps) {
-  const { t } = useLanguage();
+  const { lang, t } = useLanguage();
   const box = useRef<HTMLDivElement>(null);
   const surface = useRef<HTMLDivElement>(null);
   const { report, change: changeText } = useSurfaceText(surface, value, onChange);
   const toolbar = useToolbar(surface, { disabled, alwaysShow: alwaysShowToolbar });
   const slash = useSlashMenu(box);
   const { chooseImage, ...exchange } = useInsertions(surface, {
+    lang,
     disabled,
     onImageInsert,
     onPictures,
