@@ -1,7 +1,7 @@
 import type { DragEvent, PointerEvent } from "react";
 import type { EntryMediaItem } from "#/journal/entry";
 import { followPointer } from "#/lib/followPointer";
-import { sendMediaInsert } from "../editor/mediaInsert";
+import { sendMediaInsert } from "../editor/embeds/mediaInsert";
 import { createDragGhost } from "../dragGhost";
 
 const STILL = 8;

@@ -6,7 +6,7 @@ import { LanguageContext } from "#/i18n/context";
 import type { Translate } from "#/i18n/texts";
 import { translate } from "#/i18n/translate";
 import type { EntryMediaItem } from "#/journal/entry";
-import { MEDIA_INSERT, type MediaInsertDetail } from "../editor/mediaInsert";
+import { MEDIA_INSERT, type MediaInsertDetail } from "../editor/embeds/mediaInsert";
 import { AudioPlaybackContext, type AudioPlaybackValue } from "../player/context";
 import { AttachmentsBar } from "./AttachmentsBar";
 import type { AttachmentsBarProps } from "./barProps";

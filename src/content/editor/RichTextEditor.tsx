@@ -3,15 +3,15 @@ import { useLanguage } from "#/i18n/context";
 import { isPhone } from "#/lib/isPhone";
 import { useLatest } from "#/lib/useLatest";
 import { classNames } from "#/ui/classNames";
-import { clipAround } from "./audioClips";
+import { clipAround } from "./embeds/audioClips";
 import "./editor.css";
 import { EditorToolbar } from "./EditorToolbar";
-import { SlashCommandMenu } from "./SlashCommandMenu";
-import { createSlashCommands, type SlashCommand } from "./slashCommands";
-import { useEmbedGestures } from "./useEmbedGestures";
-import { useInsertions } from "./useInsertions";
-import { useSlashMenu } from "./useSlashMenu";
-import { useSurfaceText } from "./useSurfaceText";
+import { SlashCommandMenu } from "./slash/SlashCommandMenu";
+import { createSlashCommands, type SlashCommand } from "./slash/slashCommands";
+import { useEmbedGestures } from "./embeds/useEmbedGestures";
+import { useInsertions } from "./exchange/useInsertions";
+import { useSlashMenu } from "./slash/useSlashMenu";
+import { useSurfaceText } from "./text/useSurfaceText";
 import { useToolbar } from "./useToolbar";
 
 export interface RichTextEditorProps {

@@ -1,5 +1,5 @@
 import { type RefObject, useEffect, useRef, useState } from "react";
-import { type Caret, caretIn, putCaret } from "./caret";
+import { type Caret, caretIn, putCaret } from "./text/caret";
 
 const HIDE_AFTER_MS = 200;
 /** From the surface's corner to the toolbar over a selection. */

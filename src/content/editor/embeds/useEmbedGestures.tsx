@@ -15,9 +15,9 @@ import { clipAround, prepareClips, startClipPress, toggleClip } from "./audioCli
 import { moveEmbed } from "./embeds";
 import { ImageHandles } from "./ImageHandles";
 import { resizableImage, startMouseResize } from "./imageResize";
-import { PIECE } from "./parting";
+import { PIECE } from "../text/parting";
 import { type HandlePlace, RoundHandle } from "./RoundHandle";
-import { markSelected, unmarkSelected } from "./surfaceHtml";
+import { markSelected, unmarkSelected } from "../text/surfaceHtml";
 
 interface GestureOptions {
   disabled: boolean;

@@ -1,6 +1,6 @@
-import { caretIn, putCaret, putCaretAt } from "./caret";
+import { caretIn, putCaret, putCaretAt } from "../text/caret";
 import { caretRangeAtPoint } from "./caretRange";
-import { addLineAfter, type Gap, gapAt, partLines, rangeAtEnd } from "./parting";
+import { addLineAfter, type Gap, gapAt, partLines, rangeAtEnd } from "../text/parting";
 
 export const CLIP = ".editor-audio-wrapper";
 

@@ -1,4 +1,4 @@
-import { selectionIn } from "./embeds";
+import { selectionIn } from "../embeds/embeds";
 import { PIECE } from "./parting";
 
 /** No words of the text stand in these. */

@@ -1,6 +1,6 @@
 import type { AudioPlaybackValue } from "#/content/player/context";
 import { followPointer, mayHoldPage } from "#/lib/followPointer";
-import { createDragGhost } from "../dragGhost";
+import { createDragGhost } from "../../dragGhost";
 import { caretRangeAtPoint } from "./caretRange";
 import { CLIP } from "./embeds";
 

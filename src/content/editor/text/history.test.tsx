@@ -1,10 +1,10 @@
-import fc from "../../../tests/random";
+import fc from "../../../../tests/random";
 import { useState } from "react";
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import { sendMediaInsert } from "./mediaInsert";
-import { RichTextEditor } from "./RichTextEditor";
+import { sendMediaInsert } from "../embeds/mediaInsert";
+import { RichTextEditor } from "../RichTextEditor";
 
 const PIXEL = "data:image/gif;base64,R0lGODlhAQABAIAAAP///wAAACH5BAEAAAAALAAAAAABAAEAAAICRAEAOw==";
 const photo = `<div class="editor-image-wrapper" contenteditable="false"><img src="${PIXEL}" class="editor-image" data-resizable="true" style="width: 300px; max-width: 100%; height: auto;"></div>`;

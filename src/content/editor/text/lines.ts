@@ -1,5 +1,5 @@
 import { isBlank } from "./caret";
-import { selectionIn } from "./embeds";
+import { selectionIn } from "../embeds/embeds";
 import { WHOLE } from "./stretches";
 
 const BLOCK =

@@ -1,5 +1,5 @@
 import { putCaretAt } from "./caret";
-import { selectionIn } from "./embeds";
+import { selectionIn } from "../embeds/embeds";
 import { BLOCK, elementOf, hasContent, partLines, PIECE } from "./parting";
 import { besideCaret } from "./pieceBeside";
 import { WHOLE } from "./stretches";

@@ -1,6 +1,6 @@
 import { unwrap } from "./browserStyles";
 import { putCaretAt } from "./caret";
-import { selectionIn } from "./embeds";
+import { selectionIn } from "../embeds/embeds";
 
 const isInline = (element: Element) => getComputedStyle(element).display === "inline";
 
