@@ -15,15 +15,8 @@ import {
 import { Fragment, memo } from "react";
 import { useLanguage } from "#/i18n/context";
 import { pick } from "#/lib/text";
-import { formatBlock, insertList } from "./text/blocks";
-import {
-  highlight,
-  insertCodeBlock,
-  insertRule,
-  removeFormat,
-  toggleBold,
-  toggleItalic,
-} from "./text/format";
+import { formatBlock, insertCodeBlock, insertList, insertRule } from "./text/blocks";
+import { highlight, removeFormat, toggleBold, toggleItalic } from "./text/styles";
 import { ToolbarButton } from "./ToolbarButton";
 import { TOOLBAR_NAME, TOOLBAR_TITLES } from "./toolbarTitles";
 

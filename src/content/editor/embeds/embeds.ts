@@ -1,6 +1,7 @@
-import { caretIn, putCaret, putCaretAt } from "../text/caret";
+import { caretIn, putCaret, putCaretAt, rangeAtEnd, selectionIn } from "../text/caret";
+import { takeOut } from "../text/deleting";
+import { addLineAfter, markPlace, putBlocks } from "../text/lines";
 import { caretRangeAtPoint } from "./caretRange";
-import { addLineAfter, type Gap, gapAt, partLines, rangeAtEnd } from "../text/parting";
 
 export const CLIP = ".editor-audio-wrapper";
 
@@ -48,38 +49,22 @@ export function createAudioEmbed(src: string, name: string): HTMLElement {
   return piece;
 }
 
-/** The selection, when it lies in the surface. It stays true while the text changes. */
-export function selectionIn(surface: HTMLElement): Range | null {
-  const selection = getSelection();
-  if (!selection?.rangeCount || !surface.contains(selection.anchorNode)) return null;
-  const { startContainer, startOffset, endContainer, endOffset } = selection.getRangeAt(0);
-  // Not a copy: once its end moves, Firefox leaves words out of it.
-  const range = document.createRange();
-  range.setStart(startContainer, startOffset);
-  range.setEnd(endContainer, endOffset);
-  return range;
-}
-
 /**
  * Puts a picture or recording into the text, in place of what the range holds, or at the end; an empty line
  * follows, and takes the caret.
  */
 export function placeEmbed(surface: HTMLElement, embed: HTMLElement, range: Range | null): void {
-  const gap = gapAt(surface, range ?? rangeAtEnd(surface));
-  putCaretAt(putInto(partLines(surface, gap), embed), 0);
+  putBlocks(takeOut(surface, range ?? rangeAtEnd(surface)), [embed]);
+  putCaretAt(addLineAfter(embed), 0);
 }
 
-function putInto({ parent, next }: Gap, embed: HTMLElement): HTMLElement {
-  parent.insertBefore(embed, next);
-  return addLineAfter(embed);
-}
-
-/** Puts something where the range begins. The caret stays, and a text without it doesn't call the keyboard up. */
-function withoutCaret(surface: HTMLElement, range: Range, put: (gap: Gap) => HTMLElement): void {
+/** Puts it where the range ends. The caret stays, and a text without it doesn't call the keyboard up. */
+function putWithoutCaret(surface: HTMLElement, embed: HTMLElement, range: Range, isNew: boolean): void {
   const hadFocus = surface.contains(document.activeElement);
-  const gap = gapAt(surface, range);
+  const mark = markPlace(range.endContainer, range.endOffset);
   const caret = caretIn(surface);
-  const line = put(partLines(surface, gap));
+  putBlocks(mark, [embed]);
+  const line = isNew ? addLineAfter(embed) : embed;
   if (caret && !putCaret(surface, caret)) putCaretAt(line, 0);
   if (!hadFocus) surface.blur();
 }
@@ -89,15 +74,9 @@ export function insertEmbedAtPoint(surface: HTMLElement, embed: HTMLElement, x?:
   const atPoint = x === undefined || y === undefined ? null : caretRangeAtPoint(x, y);
   const isInside = atPoint && surface.contains(atPoint.startContainer);
   const range = (isInside ? atPoint : selectionIn(surface)) ?? rangeAtEnd(surface);
-  range.collapse(false);
-  withoutCaret(surface, range, (gap) => putInto(gap, embed));
+  putWithoutCaret(surface, embed, range, true);
 }
 
 /** Carries a piece to another place of the text. */
-export function moveEmbed(surface: HTMLElement, embed: HTMLElement, range: Range): void {
-  range.collapse(false);
-  withoutCaret(surface, range, ({ parent, next }) => {
-    if (next !== embed) parent.insertBefore(embed, next);
-    return embed;
-  });
-}
+export const moveEmbed = (surface: HTMLElement, embed: HTMLElement, to: Range) =>
+  putWithoutCaret(surface, embed, to, false);

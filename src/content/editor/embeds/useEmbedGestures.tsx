@@ -15,7 +15,7 @@ import { clipAround, prepareClips, startClipPress, toggleClip } from "./audioCli
 import { moveEmbed } from "./embeds";
 import { ImageHandles } from "./ImageHandles";
 import { resizableImage, startMouseResize } from "./imageResize";
-import { PIECE } from "../text/parting";
+import { PIECE } from "../text/parts";
 import { type HandlePlace, RoundHandle } from "./RoundHandle";
 import { markSelected, unmarkSelected } from "../text/surfaceHtml";
 

@@ -3,16 +3,11 @@ import { api } from "#/bridge/api";
 import { pick } from "#/lib/text";
 import { useLatest } from "#/lib/useLatest";
 import { chooseFile } from "#/platform/chooseFile";
+import { selectionIn } from "../text/caret";
 import { caretInBlock } from "../text/closedBlock";
-import { deleteSelection, isOverLines } from "../text/deleteSelection";
+import { deleteSelection, isOverLines } from "../text/deleting";
 import { downscaleImageDataUrl } from "../embeds/downscaleImage";
-import {
-  createAudioEmbed,
-  createImageEmbed,
-  insertEmbedAtPoint,
-  placeEmbed,
-  selectionIn,
-} from "../embeds/embeds";
+import { createAudioEmbed, createImageEmbed, insertEmbedAtPoint, placeEmbed } from "../embeds/embeds";
 import { MEDIA_INSERT, type MediaInsertDetail } from "../embeds/mediaInsert";
 import {
   copiedHtml,

@@ -1,7 +1,6 @@
 import type { Translate } from "#/i18n/texts";
 import { EDITOR_BLOCK_ICONS } from "./blockIcons";
-import { formatBlock, insertList } from "../text/blocks";
-import { insertRule } from "../text/format";
+import { formatBlock, insertList, insertRule } from "../text/blocks";
 
 export type SlashCommandId = keyof typeof EDITOR_BLOCK_ICONS;
 export type SlashCategory = "recommended" | "basic" | "media";

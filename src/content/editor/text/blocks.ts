@@ -1,20 +1,35 @@
-import { changeLines, isBlock, joinNeighbours, type Line, leave, wrap, wrapLine } from "./lines";
+import { putCaretAt, selectionIn } from "./caret";
+import {
+  addLineAfter,
+  besideInLine,
+  joinNeighbours,
+  leave,
+  leaveLines,
+  type Line,
+  markPlace,
+  putBlocks,
+  seenBeside,
+  wrap,
+  wrapLine,
+} from "./lines";
+import { CELL, isBlock, isBreak, LIST, ROOM, WHOLE } from "./parts";
+import { changeLines } from "./selectedLines";
+import { select, selectedWords } from "./styles";
 
 export type Block = "p" | "h1" | "h2" | "h3" | "pre" | "blockquote";
 
 /** A line leaves these when it becomes another one, but not the point or cell that it stands in. */
-const SHELL = "p, div:not([contenteditable]), h1, h2, h3, h4, h5, h6, pre, dl, dt, dd, ul, ol";
-const LIST = "ul, ol";
+const SHELL = `p, div:not([contenteditable]), h1, h2, h3, h4, h5, h6, pre, dl, dt, dd, ${LIST}`;
 
 /** The point of a list that holds the line. */
 function pointOf([{ parentElement: parent }]: Line): Element | null {
-  const room = parent!.closest("li, td, th, [contenteditable]");
+  const room = parent!.closest(`${ROOM}, [contenteditable]`);
   return room?.matches("li") ? room : null;
 }
 
 /** The list around the line, if all its points are among these. */
 function wholeList(line: Line, points: Set<Element | null>): Element | null {
-  const list = pointOf(line)?.closest(":is(ul, ol):not(li *)") ?? null;
+  const list = pointOf(line)?.closest(`:is(${LIST}):not(li *)`) ?? null;
   return list && [...list.querySelectorAll("li")].every((point) => points.has(point)) ? list : null;
 }
 
@@ -62,4 +77,48 @@ export function insertList(surface: HTMLElement, isNumbered: boolean): void {
       if (last?.matches(LIST)) joinNeighbours(last);
     }
   });
+}
+
+/** The selected words become code, without their styles: one block for all lines that follow on each other. */
+export function insertCodeBlock(surface: HTMLElement): void {
+  const words = selectedWords(surface);
+  const [first, last] = [words[0], words.at(-1)];
+  if (!first || !last) return;
+  select(words);
+  // What else stands in their lines goes on above and below.
+  const above = document.createElement("br");
+  if (besideInLine(first, true)) first.before(above);
+  const behind = besideInLine(last, false);
+  if (behind && !isBreak(behind)) last.after(document.createElement("br"));
+  changeLines(surface, (lines) => {
+    const room = lines.length === 1 ? ROOM : CELL;
+    let upper: Element | undefined;
+    for (const line of lines) {
+      if (isBlock(line[0])) continue;
+      const code = wrapLine(line, "code");
+      for (const style of code.querySelectorAll(`:not(${WHOLE}, svg *)`))
+        style.replaceWith(...style.childNodes);
+      const block = leaveLines(wrap([code], "pre"), room);
+      if (upper && seenBeside(block, true) === upper.parentElement) {
+        upper.append("\n", ...code.childNodes);
+        block.remove();
+      } else upper = code;
+    }
+  });
+  above.remove();
+  getSelection()!.collapseToEnd();
+}
+
+/** A rule below what is selected. */
+export function insertRule(surface: HTMLElement): void {
+  const range = selectionIn(surface);
+  if (!range) return;
+  const rule = document.createElement("hr");
+  const place = markPlace(range.endContainer, range.endOffset);
+  const behind = besideInLine(place, false);
+  putBlocks(place, [rule]);
+  // One writes on below it: in what was parted from the line, else in a new one. The text's end needs none.
+  const isParted = behind !== null && !isBreak(behind);
+  if (!isParted && rule.nextSibling) putCaretAt(addLineAfter(rule), 0);
+  else putCaretAt(rule.parentNode!, [...rule.parentNode!.childNodes].indexOf(rule) + 1);
 }

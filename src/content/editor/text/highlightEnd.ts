@@ -1,15 +1,7 @@
 import { unwrap } from "./browserStyles";
-import { putCaretAt } from "./caret";
-import { selectionIn } from "../embeds/embeds";
-
-const isInline = (element: Element) => getComputedStyle(element).display === "inline";
-
-function endsLine(node: Node): boolean {
-  let next = node.nextSibling;
-  while (next instanceof Text && !next.data) next = next.nextSibling;
-  if (next) return next instanceof Element && (next.matches("br") || !isInline(next));
-  return !isInline(node.parentElement!) || endsLine(node.parentElement!);
-}
+import { putCaretAt, selectionIn } from "./caret";
+import { besideInLine } from "./lines";
+import { isBreak } from "./parts";
 
 /** The highlight that ends a line, with the caret at its end. */
 function highlightBeforeCaret(surface: HTMLElement): HTMLElement | null {
@@ -19,7 +11,8 @@ function highlightBeforeCaret(surface: HTMLElement): HTMLElement | null {
   const inside = (node instanceof Element ? node : node.parentElement)?.closest("mark");
   const before = node instanceof Element ? node.childNodes[offset - 1] : undefined;
   const mark = inside ?? (before instanceof HTMLElement && before.matches("mark") ? before : null);
-  if (!mark || !endsLine(mark)) return null;
+  const next = mark && besideInLine(mark, false);
+  if (!mark || (next && !isBreak(next))) return null;
   if (inside) caret.setEnd(mark, mark.childNodes.length);
   return String(caret) === "" ? mark : null;
 }

@@ -1,40 +1,90 @@
-import { isBlank } from "./caret";
-import { selectionIn } from "../embeds/embeds";
-import { WHOLE } from "./stretches";
-
-const BLOCK =
-  "p, div, h1, h2, h3, h4, h5, h6, ul, ol, li, dl, dt, dd, pre, blockquote, table, thead, tbody, tfoot, tr, td, th, caption, hr, section, article, main, header, footer, figure, figcaption, address, details, summary";
-/** Google Docs puts all lines into one `<b>`. */
-const HOLDER = `${BLOCK}, :has(${BLOCK})`;
-export const isBlock = (node: Node | null) => node instanceof Element && node.matches(HOLDER);
-const isBreak = (node: Node | null) => node instanceof HTMLBRElement;
+import { putCaretAt } from "./caret";
+import { elementOf, isBlank, isBlock, isBreak, PIECE, ROOM } from "./parts";
 
 /** Words in a row, between blocks and breaks, with the break that ends them. Or a picture or rule on its own. */
 export type Line = [ChildNode, ...ChildNode[]];
-const isEmpty = (line: Line) => line.every((node) => isBreak(node) || isBlank(node));
+
+export const isEmptyLine = (line: Line) => line.every((node) => isBreak(node) || isBlank(node));
+
+/** Nothing but their rows may stand in these. */
+const FRAME = "table, thead, tbody, tfoot, tr, colgroup";
 
 /** Takes the node out of what holds it: what stood behind it goes on below, in a copy. */
 function liftOut(node: ChildNode): void {
   const outer = node.parentElement!;
+  if (outer.matches(FRAME)) return outer.after(node);
   const behind: ChildNode[] = [];
   for (let next = node.nextSibling; next; next = next.nextSibling) behind.push(next);
   const rest = outer.cloneNode() as Element;
   // First into the page, then filled: what happens outside the page isn't noted, and couldn't be undone.
   outer.after(node, rest);
   rest.append(...behind);
-  for (const half of [outer, rest]) if ([...half.childNodes].every(isBlank)) half.remove();
+  // An empty half goes, but no mark that somebody has put into it.
+  for (const half of [outer, rest])
+    if ([...half.childNodes].every(isBlank)) half.replaceWith(...half.childNodes);
 }
 
-/** Takes the element out of all around it that `shells` names. */
-export function leave(element: Element, shells: string): Element {
-  while (element.parentElement!.matches(shells)) liftOut(element);
-  return element;
+/** Takes the node out of all around it that `shells` names. */
+export function leave<Part extends ChildNode>(node: Part, shells: string): Part {
+  while (node.parentElement!.matches(shells)) liftOut(node);
+  return node;
 }
 
-const topOf = (part: ChildNode): ChildNode => (isBlock(part.parentNode) ? part : topOf(part.parentElement!));
+/** Takes the node out of all lines, up to the point or cell that holds it: `room` says what isn't parted. */
+export const leaveLines = <Part extends ChildNode>(node: Part, room: string): Part =>
+  leave(node, `:not(${room}, [contenteditable])`);
 
-function lineOf(part: ChildNode): Line {
+/** The next one that somebody can see. */
+export function seenBeside(node: ChildNode, isBefore = false): ChildNode | null {
+  const next = isBefore ? node.previousSibling : node.nextSibling;
+  return next && isBlank(next) ? seenBeside(next, isBefore) : next;
+}
+
+/** What one sees there or further on, up to the end of the line. The break that ends a line belongs to it. */
+function seenInLine(next: ChildNode | null, parent: Element, isBefore: boolean): ChildNode | null {
+  if (!next) return isBlock(parent) ? null : besideInLine(parent, isBefore);
+  if (isBlock(next) || (isBefore && isBreak(next))) return null;
+  if (!isBlank(next) || (next.textContent && parent.closest("pre"))) return next;
+  // Blanks are seen only between words.
+  const beyond = besideInLine(next, isBefore);
+  return beyond && !isBreak(beyond) && next.textContent ? next : beyond;
+}
+
+/** What stands next to the node in its line; nothing at the line's border. */
+export const besideInLine = (node: ChildNode, isBefore: boolean): ChildNode | null =>
+  seenInLine(isBefore ? node.previousSibling : node.nextSibling, node.parentElement!, isBefore);
+
+/** The same for a caret. Among letters it is their own text. */
+export function besideCaret({ startContainer: node, startOffset: offset }: Range, isBefore: boolean) {
+  if (node instanceof Text)
+    return offset === (isBefore ? 0 : node.length) ? besideInLine(node, isBefore) : node;
+  return seenInLine(node.childNodes[isBefore ? offset - 1 : offset] ?? null, node as Element, isBefore);
+}
+
+/** Code ends its rows by "\n": the next one becomes a break, which ends lines everywhere. */
+export function endRow(from: ChildNode): void {
+  const code = elementOf(from).closest("pre");
+  if (!code) return;
+  const parts = document.createTreeWalker(code);
+  parts.currentNode = from;
+  for (let part: Node | null = from; part && !isBreak(part); part = parts.nextNode()) {
+    const end = part instanceof Text ? part.data.indexOf("\n") : -1;
+    if (end < 0) continue;
+    const next = (part as Text).splitText(end);
+    next.before(document.createElement("br"));
+    next.deleteData(0, 1);
+    return;
+  }
+}
+
+/** The bold words, link … around it, as they stand in their block. */
+export const topOf = (part: ChildNode): ChildNode =>
+  isBlock(part.parentNode) ? part : topOf(part.parentElement!);
+
+/** The line that holds these words, this break or picture. Bold words that go on over several lines are parted. */
+export function lineOf(part: ChildNode): Line {
   if (isBlock(part)) return [part];
+  endRow(part);
   const bold = topOf(part);
   // From the last, or each would move all the lines below it.
   for (const end of bold instanceof Element ? [...bold.querySelectorAll("br")].reverse() : [])
@@ -59,18 +109,47 @@ export function wrap(nodes: Line, name: string): Element {
 export function wrapLine(line: Line, name: string): Element {
   const [old, end] = [line[0].parentElement!, line.at(-1)!];
   const element = wrap(line, name);
-  if (isEmpty(line) && !isBreak(end)) element.append(document.createElement("br"));
-  if (!isEmpty(line) && isBreak(end)) end.remove();
+  if (isEmptyLine(line) && !isBreak(end)) element.append(document.createElement("br"));
+  if (!isEmptyLine(line) && isBreak(end)) end.remove();
   // What was centred stays so.
   for (const { name: of, value } of old.matches("p, h1, h2, h3, li") ? old.attributes : [])
     if (/^(style|dir|align)$/.test(of)) element.setAttribute(of, value);
   return element;
 }
 
+/** An empty text, which keeps the place while all around it changes. Nothing can stand within a picture. */
+export function markPlace(node: Node, offset: number): Text {
+  const mark = document.createTextNode("");
+  const piece = elementOf(node).closest(PIECE);
+  if (piece) piece.after(mark);
+  else if (!(node instanceof Text)) node.insertBefore(mark, node.childNodes[offset] ?? null);
+  else if (offset === 0) node.before(mark);
+  else if (offset === node.length) node.after(mark);
+  else node.splitText(offset).before(mark);
+  return mark;
+}
+
+/** The caret takes the mark's place. Letters go on in the text beside it. */
+export function putCaretFor(mark: Text): void {
+  const [before, after] = [besideInLine(mark, true), besideInLine(mark, false)];
+  const parent = mark.parentNode!;
+  const index = [...parent.childNodes].indexOf(mark);
+  mark.remove();
+  if (before instanceof Text) putCaretAt(before);
+  else if (after instanceof Text) putCaretAt(after, 0);
+  else putCaretAt(parent, index);
+}
+
+/** Puts blocks in the mark's place, between the halves of its line. */
+export function putBlocks(mark: Text, blocks: ChildNode[], room = ROOM): void {
+  const end = besideInLine(mark, false);
+  if (isBreak(end)) end.remove();
+  leaveLines(mark, room).replaceWith(...blocks);
+}
+
 /** Two of the same kind, with nothing between them, become one. Answers the lower one, or the only one. */
 function joinBelow(upper: Element): Element {
-  let lower = upper.nextSibling;
-  while (lower && isBlank(lower)) lower = lower.nextSibling;
+  const lower = seenBeside(upper);
   if (!(lower instanceof Element) || lower.localName !== upper.localName) return upper;
   if (![upper.lastChild, lower.firstChild].some(isBlock) && !isBreak(upper.lastChild))
     upper.append(document.createElement("br"));
@@ -85,71 +164,21 @@ export function joinNeighbours(element: Element): void {
   if (above) joinBelow(above);
 }
 
-/** The selected words, breaks and pictures. */
-function selectedParts(surface: HTMLElement, range: Range): ChildNode[] {
-  const parts: ChildNode[] = [];
-  const visit = (node: ChildNode): void => {
-    if (!range.intersectsNode(node)) return;
-    if (node instanceof Text) {
-      const codeEnd = node.parentElement!.closest("pre") ? node.data.indexOf("\n") : -1;
-      if (codeEnd >= 0) {
-        // Elsewhere only a break ends a line.
-        const next = node.splitText(codeEnd);
-        next.before(document.createElement("br"));
-        next.deleteData(0, 1);
-      }
-      const start = node === range.startContainer ? range.startOffset : 0;
-      const end = node === range.endContainer ? range.endOffset : node.length;
-      if (/[^ \t\r\n]/.test(node.data.slice(start, end))) parts.push(node);
-    } else if (node instanceof Element && node.matches(`br, ${WHOLE}`)) parts.push(node);
-    // What is parted on the way is visited, too.
-    else for (const child of node.childNodes) visit(child);
-  };
-  surface.childNodes.forEach(visit);
-  return parts;
+export function createLine(): HTMLElement {
+  const line = document.createElement("p");
+  line.append(document.createElement("br"));
+  return line;
 }
 
-/** The words that hold the caret. Where none do, empty ones mark its place. */
-function wordsAt({ startContainer, startOffset: offset }: Range): Text {
-  if (startContainer instanceof Text) return startContainer;
-  let next = startContainer.childNodes[offset] ?? null;
-  while (next?.firstChild && isBlock(next) && !(next as Element).matches(WHOLE)) next = next.firstChild;
-  const mark = document.createTextNode("");
-  (next?.parentNode ?? startContainer).insertBefore(mark, next);
-  return mark;
+/** An empty line after the block, to write on. */
+export function addLineAfter(block: ChildNode): HTMLElement {
+  const line = createLine();
+  block.after(line);
+  return line;
 }
 
-/** Runs for the lines that the selection touches, and leaves it on the same words. */
-export function changeLines(surface: HTMLElement, run: (lines: Line[]) => void): void {
-  const range = selectionIn(surface);
-  if (!range) return;
-  let parts = selectedParts(surface, range);
-  if (parts.length === 0) {
-    range.collapse(true);
-    parts = [wordsAt(range)];
-  }
-  const { startContainer, startOffset, endContainer, endOffset, collapsed } = range;
-  const lines: Line[] = [];
-  parts = parts.filter((part) => {
-    if (lines.at(-1)?.some((node) => node.contains(part))) return !isBreak(part);
-    const line = lineOf(part);
-    // Of other lines, only the end is selected.
-    return (!isBreak(part) || isEmpty(line)) && lines.push(line);
-  });
-  const [first, last] = [parts[0], parts.at(-1)];
-  if (!first || !last) return;
-  run(lines);
-  const end = last === endContainer ? endOffset : (last as Text).length;
-  // Only code shows a plain blank at its end: elsewhere Chrome loses the caret behind it, and all that is typed next.
-  if (last instanceof Text && end === last.length && !last.parentElement!.closest("pre"))
-    last.data = last.data.replace(/ $/, "\u00A0");
-  const now = document.createRange();
-  if (last instanceof Text) now.setEnd(last, end);
-  else if (isBreak(last)) now.setEndBefore(last);
-  else now.setEndAfter(last);
-  if (collapsed) now.collapse(false);
-  else if (first === startContainer) now.setStart(first, startOffset);
-  else now.setStartBefore(first);
-  if (last instanceof Text && !last.data) last.remove();
-  getSelection()!.setBaseAndExtent(now.startContainer, now.startOffset, now.endContainer, now.endOffset);
+export function addLineBefore(block: ChildNode): HTMLElement {
+  const line = createLine();
+  block.before(line);
+  return line;
 }

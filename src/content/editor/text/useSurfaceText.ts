@@ -3,6 +3,8 @@ import { cleanHtml } from "#/lib/html";
 import { useLatest } from "#/lib/useLatest";
 import { createHistory, type History } from "./history";
 import { createHtmlReader, forgetShown, isOnlyShown } from "./surfaceHtml";
+import { watchFreshLines } from "./freshLines";
+import { watchSelecting } from "./selecting";
 import { watchTyping } from "./typing";
 
 function showHtml(surface: HTMLElement, html: string): void {
@@ -42,12 +44,15 @@ export function useSurfaceText(
     if (!element) return;
     const reader = createHtmlReader(element);
     const history = createHistory(element, { onChange: report, isOnlyShown });
-    const stopMending = watchTyping(element, history.change);
+    const watch = new AbortController();
+    watchTyping(element, history.change, watch.signal);
+    watchFreshLines(element, history.change, watch.signal);
+    watchSelecting(element, watch.signal);
     parts.current = { reader, history };
     return () => {
       reader.release();
       history.release();
-      stopMending();
+      watch.abort();
     };
   }, [surface, report]);
 
