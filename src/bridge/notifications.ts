@@ -138,5 +138,9 @@ export async function installMobileNotifications(): Promise<void> {
       console.error("[notificationsMobile] schedule failed:", messageOr(error, "unknown")),
     );
   });
+  // Each open tab of a browser reminds by itself.
+  addEventListener("storage", ({ key }) => {
+    if (key === SETTINGS_KEY || key === null) void rescheduleReminders(readSettings());
+  });
   if (await mayNotify()) await rescheduleReminders(readSettings());
 }

@@ -93,6 +93,8 @@ export type ValueKey =
   | "qb_ota_bundle_version"
   | "qb_password_hash"
   | "qb_pattern_hash"
+  /** When the last daily notice came in a browser, by its number. */
+  | `qb_reminded_${number}`
   | "qb_safe_backup_codes"
   | "qb_safe_saved_at"
   | "qb_safe_settings"
