@@ -92,17 +92,18 @@ export function insertCodeBlock(surface: HTMLElement): void {
   if (behind && !isBreak(behind)) last.after(document.createElement("br"));
   changeLines(surface, (lines) => {
     const room = lines.length === 1 ? ROOM : CELL;
-    let upper: Element | undefined;
-    for (const line of lines) {
+    let below: Element | undefined;
+    // From the last, or each would move all the lines below it.
+    for (const line of lines.reverse()) {
       if (isBlock(line[0])) continue;
       const code = wrapLine(line, "code");
       for (const style of code.querySelectorAll(`:not(${WHOLE}, svg *)`))
         style.replaceWith(...style.childNodes);
       const block = leaveLines(wrap([code], "pre"), room);
-      if (upper && seenBeside(block, true) === upper.parentElement) {
-        upper.append("\n", ...code.childNodes);
+      if (below && seenBeside(block) === below.parentElement) {
+        below.prepend(...code.childNodes, "\n");
         block.remove();
-      } else upper = code;
+      } else below = code;
     }
   });
   above.remove();

@@ -168,7 +168,7 @@ export function deletionAtBorder(surface: HTMLElement, isBefore: boolean): (() =
     const room = elementOf(range.startContainer).closest(ROOM) ?? surface;
     return isBefore && room.querySelector(PIECE) ? () => undefined : undefined;
   }
-  if (!isOtherCell && (next.nodeName === "HR" || pieceBeside(surface, isBefore))) return () => next.remove();
+  if (!isOtherCell && next instanceof Element && next.matches(`${PIECE}, hr`)) return () => next.remove();
   return () => {
     const edge = edgeOf(next, isBefore);
     if (!isOtherCell) {
