@@ -10,6 +10,10 @@ export function createTexts(chance: Chance) {
   const image = () => `<img src="${GIF}" alt="${number++}" width="30" height="20">`;
   const photo = () =>
     `<div class="editor-image-wrapper" contenteditable="false"><img src="${GIF}" alt="${number++}" class="editor-image" data-resizable="true" style="width: 40px; height: 30px"></div>`;
+  const clip = () => {
+    const name = `a${number++}`;
+    return `<div class="editor-audio-wrapper" contenteditable="false" data-audio-src="media/${name}" data-audio-name="${name}"><div></div><div>${name}</div><div class="audio-play-btn"></div></div>`;
+  };
   const styled = () =>
     some(3, () => {
       const tag = one(["", "", "", "b", "i", "mark", 'a href="https://example.org"']);
@@ -18,7 +22,9 @@ export function createTexts(chance: Chance) {
   const list = (depth = 0): string => {
     const name = one(["ul", "ul", "ol"]);
     const inner = () => (depth < 2 && isOf(0.15) ? list(depth + 1) : "");
-    return `<${name}>${some(3, () => `<li>${styled()}${isOf(0.08) ? photo() : ""}${inner()}</li>`).join("")}</${name}>`;
+    const line = () =>
+      `${styled()}${isOf(0.1) ? `<br>${words()}` : ""}${isOf(0.12) ? one([photo, clip])() : ""}`;
+    return `<${name}>${some(3, () => `<li>${line()}${inner()}</li>`).join("")}</${name}>`;
   };
   const heading = () => `<h2>${words()}</h2>`;
   const table = () =>
@@ -40,11 +46,12 @@ export function createTexts(chance: Chance) {
         empty,
         photo,
         photo,
+        clip,
         lists,
         lists,
         heading,
         () => `<blockquote>${styled()}</blockquote>`,
-        () => `<pre><code>${words()}\n${words()}</code></pre>`,
+        () => `<pre><code>${some(3, words).join("\n")}</code></pre>`,
         table,
         () => "<hr>",
       ])(),
@@ -74,6 +81,7 @@ export function createTexts(chance: Chance) {
         lists,
         block,
         () => `<blockquote>${line()}</blockquote>`,
+        () => `<p>\n  ${styled()}\n</p>`,
       ])(),
     ).join("\n")}</div></article>`;
   const fromWord = () =>

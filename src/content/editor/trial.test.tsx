@@ -27,16 +27,22 @@ function reach([x, y]: readonly [number, number]) {
   return { element, position: { x: x - left, y: y - top } };
 }
 
+/** Of this test alone: the browser's own is shared with all others that run beside it. */
+const clipboardData = new DataTransfer();
+
 async function perform(gesture: Gesture): Promise<void> {
   if (gesture.does === "key") await press(gesture.key);
   else if (gesture.does === "compose") await compose(gesture.text);
   else if (gesture.does === "click") {
     const { element, position } = reach(gesture.at);
     await userEvent.click(element, { position, clickCount: gesture.times, force: true });
-  } else {
+  } else if (gesture.does === "pull") {
     const [from, to] = [reach(gesture.from), reach(gesture.to)];
     const places = { sourcePosition: from.position, targetPosition: to.position };
     await userEvent.dragAndDrop(from.element, to.element, { ...places, force: true });
+  } else {
+    const event = new ClipboardEvent(gesture.does, { clipboardData, bubbles: true, cancelable: true });
+    document.activeElement!.dispatchEvent(event);
   }
 }
 

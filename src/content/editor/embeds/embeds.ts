@@ -1,4 +1,5 @@
 import { caretIn, putCaret, putCaretAt, rangeAtEnd, selectionIn } from "../text/caret";
+import { putCaretAtEnd } from "../text/closedBlock";
 import { takeOut } from "../text/deleting";
 import { addLineAfter, markPlace, putBlocks } from "../text/lines";
 import { caretRangeAtPoint } from "./caretRange";
@@ -65,7 +66,7 @@ function putWithoutCaret(surface: HTMLElement, embed: HTMLElement, range: Range,
   const caret = caretIn(surface);
   putBlocks(mark, [embed]);
   const line = isNew ? addLineAfter(embed) : embed;
-  if (caret && !putCaret(surface, caret)) putCaretAt(line, 0);
+  if (caret && !putCaret(surface, caret)) putCaretAtEnd(line);
   if (!hadFocus) surface.blur();
 }
 

@@ -1,4 +1,4 @@
-import { putCaretAt, selectionIn } from "./caret";
+import { putCaretAt, putCaretBehind, selectionIn } from "./caret";
 import {
   addLineAfter,
   besideInLine,
@@ -8,6 +8,7 @@ import {
   type Line,
   markPlace,
   putBlocks,
+  putCaretFor,
   seenBeside,
   wrap,
   wrapLine,
@@ -97,7 +98,7 @@ export function insertCodeBlock(surface: HTMLElement): void {
     for (const line of lines.reverse()) {
       if (isBlock(line[0])) continue;
       const code = wrapLine(line, "code");
-      for (const style of code.querySelectorAll(`:not(${WHOLE}, svg *)`))
+      for (const style of code.querySelectorAll(`:not(${WHOLE}, :is(${WHOLE}) *)`))
         style.replaceWith(...style.childNodes);
       const block = leaveLines(wrap([code], "pre"), room);
       if (below && seenBeside(block) === below.parentElement) {
@@ -117,9 +118,11 @@ export function insertRule(surface: HTMLElement): void {
   const rule = document.createElement("hr");
   const place = markPlace(range.endContainer, range.endOffset);
   const behind = besideInLine(place, false);
+  const rest = document.createTextNode("");
+  if (behind && !isBreak(behind)) behind.before(rest);
   putBlocks(place, [rule]);
   // One writes on below it: in what was parted from the line, else in a new one. The text's end needs none.
-  const isParted = behind !== null && !isBreak(behind);
-  if (!isParted && rule.nextSibling) putCaretAt(addLineAfter(rule), 0);
-  else putCaretAt(rule.parentNode!, [...rule.parentNode!.childNodes].indexOf(rule) + 1);
+  if (rest.isConnected) putCaretFor(rest);
+  else if (rule.nextSibling) putCaretAt(addLineAfter(rule), 0);
+  else putCaretBehind(rule);
 }

@@ -1,14 +1,14 @@
 import { unwrap } from "./browserStyles";
 import { putCaretAt, selectionIn } from "./caret";
 import { besideInLine } from "./lines";
-import { isBreak } from "./parts";
+import { elementOf, isBreak } from "./parts";
 
 /** The highlight that ends a line, with the caret at its end. */
 function highlightBeforeCaret(surface: HTMLElement): HTMLElement | null {
   const caret = selectionIn(surface);
   if (!caret?.collapsed) return null;
   const { startContainer: node, startOffset: offset } = caret;
-  const inside = (node instanceof Element ? node : node.parentElement)?.closest("mark");
+  const inside = elementOf(node).closest("mark");
   const before = node instanceof Element ? node.childNodes[offset - 1] : undefined;
   const mark = inside ?? (before instanceof HTMLElement && before.matches("mark") ? before : null);
   const next = mark && besideInLine(mark, false);
@@ -36,7 +36,7 @@ export function watchHighlightEnd(surface: HTMLElement): () => void {
     }
     // After Enter the browser goes on with an empty one.
     const node = mark && getSelection()?.focusNode;
-    const empty = (node instanceof Element ? node : node?.parentElement)?.closest("mark");
+    const empty = node && elementOf(node).closest("mark");
     if (empty && !empty.textContent && surface.contains(empty)) unwrap(surface, empty);
   };
 }

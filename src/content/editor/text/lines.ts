@@ -1,5 +1,5 @@
 import { putCaretAt } from "./caret";
-import { elementOf, isBlank, isBlock, isBreak, PIECE, ROOM } from "./parts";
+import { elementOf, isBlank, isBlock, isBreak, PIECE, ROOM, showsBlanks } from "./parts";
 
 /** Words in a row, between blocks and breaks, with the break that ends them. Or a picture or rule on its own. */
 export type Line = [ChildNode, ...ChildNode[]];
@@ -44,7 +44,7 @@ export function seenBeside(node: ChildNode, isBefore = false): ChildNode | null 
 function seenInLine(next: ChildNode | null, parent: Element, isBefore: boolean): ChildNode | null {
   if (!next) return isBlock(parent) ? null : besideInLine(parent, isBefore);
   if (isBlock(next) || (isBefore && isBreak(next))) return null;
-  if (!isBlank(next) || (next.textContent && parent.closest("pre"))) return next;
+  if (!isBlank(next) || (next.textContent && showsBlanks(next))) return next;
   // Blanks are seen only between words.
   const beyond = besideInLine(next, isBefore);
   return beyond && !isBreak(beyond) && next.textContent ? next : beyond;
@@ -56,8 +56,12 @@ export const besideInLine = (node: ChildNode, isBefore: boolean): ChildNode | nu
 
 /** The same for a caret. Among letters it is their own text. */
 export function besideCaret({ startContainer: node, startOffset: offset }: Range, isBefore: boolean) {
-  if (node instanceof Text)
-    return offset === (isBefore ? 0 : node.length) ? besideInLine(node, isBefore) : node;
+  if (node instanceof Text) {
+    const words = isBefore ? node.data.slice(0, offset) : node.data.slice(offset);
+    if (/[^ \t\r\n]/.test(words) || (words && showsBlanks(node))) return node;
+    const beyond = besideInLine(node, isBefore);
+    return words && beyond && !isBreak(beyond) ? node : beyond;
+  }
   return seenInLine(node.childNodes[isBefore ? offset - 1 : offset] ?? null, node as Element, isBefore);
 }
 
@@ -151,7 +155,8 @@ export function putBlocks(mark: Text, blocks: ChildNode[], room = ROOM): void {
 function joinBelow(upper: Element): Element {
   const lower = seenBeside(upper);
   if (!(lower instanceof Element) || lower.localName !== upper.localName) return upper;
-  if (![upper.lastChild, lower.firstChild].some(isBlock) && !isBreak(upper.lastChild))
+  const isEnded = isBreak(upper.lastChild) || (upper.matches("pre") && upper.textContent.endsWith("\n"));
+  if (!isEnded && ![upper.lastChild, lower.firstChild].some(isBlock))
     upper.append(document.createElement("br"));
   lower.prepend(...upper.childNodes);
   upper.remove();

@@ -32,5 +32,15 @@ export const isWrittenBehind = (node: Node) => node instanceof Element && node.m
 export const isBlank = (node: Node): boolean =>
   /^[ \t\r\n]*$/.test(node.textContent!) && !holds(node, `${WHOLE}, br, table, li, pre`);
 
+/** Elsewhere, browsers leave out blanks at a line's border, and all but one between words. */
+export const showsBlanks = (node: Node): boolean =>
+  /^(pre|break-spaces)/.test(getComputedStyle(elementOf(node)).whiteSpace);
+
 /** Words, or what somebody has put among them. A break alone is nothing. */
 export const hasContent = (node: Node): boolean => node.textContent !== "" || holds(node, `${WHOLE}, table`);
+
+/** The words below the node. Pictures and recordings have none of the text's. */
+export function wordsIn(node: Node): Text[] {
+  if (node instanceof Text) return node.data ? [node] : [];
+  return isWhole(node) ? [] : [...node.childNodes].flatMap(wordsIn);
+}

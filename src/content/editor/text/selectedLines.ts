@@ -9,6 +9,8 @@ function selectedParts(surface: HTMLElement, range: Range): ChildNode[] {
     if (!range.intersectsNode(node)) return;
     if (node instanceof Text) {
       endRow(node);
+      // The rows above the selection were parted from it just now.
+      if (!range.intersectsNode(node)) return;
       const start = node === range.startContainer ? range.startOffset : 0;
       const end = node === range.endContainer ? range.endOffset : node.length;
       if (/[^ \t\r\n]/.test(node.data.slice(start, end))) parts.push(node);

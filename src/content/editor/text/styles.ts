@@ -1,11 +1,5 @@
 import { selectionIn } from "./caret";
-import { isBlock, isBreak, isWhole } from "./parts";
-
-/** The words below the node. Pictures and recordings have none of the text's. */
-function wordsIn(node: Node): Text[] {
-  if (node instanceof Text) return node.data ? [node] : [];
-  return isWhole(node) ? [] : [...node.childNodes].flatMap(wordsIn);
-}
+import { isBlock, isBreak, wordsIn } from "./parts";
 
 /** The selected words, parted from those beside them, and from the blanks around. */
 export function selectedWords(surface: HTMLElement): Text[] {
@@ -126,7 +120,7 @@ export function removeFormat(surface: HTMLElement): void {
 export function highlight(surface: HTMLElement): void {
   const words = selectedWords(surface);
   if (!words.every((text) => text.parentElement!.closest("mark"))) {
-    undress(surface, words, `${LOOKS}, a`);
+    undress(surface, words, LOOKS);
     const marks = dress(words, () =>
       Object.assign(document.createElement("mark"), { className: "editor-mark" }),
     );
