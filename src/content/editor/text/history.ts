@@ -155,6 +155,8 @@ export function createHistory(surface: HTMLElement, { onChange, isOnlyShown }: H
         isChanging = false;
         endStep("other");
       }
+      // Where one `<b>` holds all lines, Firefox draws the surface anew. Keys pressed before that go to the page.
+      surface.getBoundingClientRect();
       onChange();
     },
     /** After a text that came from elsewhere there is no way back. */

@@ -65,16 +65,18 @@ export function besideCaret({ startContainer: node, startOffset: offset }: Range
   return seenInLine(node.childNodes[isBefore ? offset - 1 : offset] ?? null, node as Element, isBefore);
 }
 
-/** Code ends its rows by "\n": the next one becomes a break, which ends lines everywhere. */
-export function endRow(from: ChildNode): void {
+/** Code ends its rows by "\n": the next one, or the last one before, becomes a break, which ends lines everywhere. */
+export function endRow(from: ChildNode, isBefore = false): void {
   const code = elementOf(from).closest("pre");
   if (!code) return;
   const parts = document.createTreeWalker(code);
   parts.currentNode = from;
-  for (let part: Node | null = from; part && !isBreak(part); part = parts.nextNode()) {
-    const end = part instanceof Text ? part.data.indexOf("\n") : -1;
+  const goOn = () => (isBefore ? parts.previousNode() : parts.nextNode());
+  for (let part = isBefore ? goOn() : from; part && !isBreak(part); part = goOn()) {
+    if (!(part instanceof Text)) continue;
+    const end = isBefore ? part.data.lastIndexOf("\n") : part.data.indexOf("\n");
     if (end < 0) continue;
-    const next = (part as Text).splitText(end);
+    const next = part.splitText(end);
     next.before(document.createElement("br"));
     next.deleteData(0, 1);
     return;
@@ -85,20 +87,33 @@ export function endRow(from: ChildNode): void {
 export const topOf = (part: ChildNode): ChildNode =>
   isBlock(part.parentNode) ? part : topOf(part.parentElement!);
 
-/** The line that holds these words, this break or picture. Bold words that go on over several lines are parted. */
+/** Bold words, a link … that go on over several lines become some for each line. */
+function partByBreaks(styled: ChildNode | null): void {
+  if (!(styled instanceof Element) || isBlock(styled)) return;
+  // From the last, or each would move all the lines below it.
+  for (const end of [...styled.querySelectorAll("br")].reverse())
+    while (!isBlock(end.parentNode)) liftOut(end);
+}
+
+/** The line that holds these words, this break or picture. */
 export function lineOf(part: ChildNode): Line {
   if (isBlock(part)) return [part];
   endRow(part);
-  const bold = topOf(part);
-  // From the last, or each would move all the lines below it.
-  for (const end of bold instanceof Element ? [...bold.querySelectorAll("br")].reverse() : [])
-    while (!isBlock(end.parentNode)) liftOut(end);
+  endRow(part, true);
+  partByBreaks(topOf(part));
+  const goesOn = (next: ChildNode | null) => next !== null && !isBlock(next) && !isBreak(next);
   let node = topOf(part);
-  while (node.previousSibling && !isBlock(node.previousSibling) && !isBreak(node.previousSibling))
-    node = node.previousSibling;
+  partByBreaks(node.previousSibling);
+  while (goesOn(node.previousSibling)) {
+    node = node.previousSibling!;
+    partByBreaks(node.previousSibling);
+  }
   const line: Line = [node];
-  while (node.nextSibling && !isBlock(node.nextSibling) && !isBreak(node))
+  while (!isBreak(node)) {
+    partByBreaks(node.nextSibling);
+    if (!node.nextSibling || isBlock(node.nextSibling)) break;
     line.push((node = node.nextSibling));
+  }
   return line;
 }
 
