@@ -248,11 +248,15 @@ export async function* tryText(editor: OpenEditor, seed: number): Hands<string |
 
   surface.focus();
   if (isPasted) yield* paste(texts.pasted());
+  /** Of a line that a press has begun beside a photo, the owner hears with its first letter. */
+  const isTold = () => {
+    const html = htmlOf(surface);
+    return editor.told() === html || editor.told() === html.replace("<p><br></p>", "");
+  };
   for (const [name, take] of chance.some(3, () => one(all))) {
     const before = htmlOf(surface);
     steps.push(name);
-    const fault =
-      (yield* take()) ?? (editor.told() === htmlOf(surface) ? undefined : "the owner wasn't told");
+    const fault = (yield* take()) ?? (isTold() ? undefined : "the owner wasn't told");
     if (fault) return [steps.join(", "), fault, before, htmlOf(surface)].join("\n  ");
   }
   const last = htmlOf(surface);
