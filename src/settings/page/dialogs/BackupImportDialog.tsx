@@ -17,7 +17,7 @@ const OTHER_PASSWORD = {
   de: "Dieses Tagebuch hat ein anderes als das Backup. Gib ihm zuerst das des Backups, unter „{title}“ mit „{changePassword}“.",
   en: 'This journal has another one than the backup. Give it the backup\'s first, under "{title}" with "{changePassword}".',
   es: "Este diario no tiene la misma que la copia. Ponle primero la de la copia, en «{title}» con «{changePassword}».",
-  fr: "Ce journal n'a pas le même que la sauvegarde. Donne-lui d'abord celui de la sauvegarde, sous « {title} » avec « {changePassword} ».",
+  fr: "Ce journal n'a pas le même que la sauvegarde. Donne-lui d'abord celui de la sauvegarde, sous « {title} » avec « {changePassword} ».",
   it: "Questo diario non ha la stessa del backup. Dagli prima quella del backup, in «{title}» con «{changePassword}».",
 };
 
