@@ -70,7 +70,7 @@ export function RichTextEditor({
   };
   const pickCommand = ({ action }: SlashCommand) =>
     change((element) => {
-      slash.removeText();
+      slash.removeText(element);
       action(element);
     });
 

@@ -1,3 +1,5 @@
+import { deleteSelection } from "../text/deleting";
+
 /** The "/" that opened the menu: where it stands, and what was typed after it. */
 export interface TypedSlash {
   node: Text;
@@ -30,8 +32,10 @@ export function followSlash({ node, offset }: TypedSlash): TypedSlash | null {
 }
 
 /** Takes the command's letters out of the text; the caret stays in their place. */
-export function removeSlashText({ node, offset, filter }: TypedSlash): void {
+export function removeSlashText(surface: HTMLElement, { node, offset, filter }: TypedSlash): void {
   if (!node.isConnected || !node.data.startsWith(`/${filter}`, offset)) return;
-  getSelection()?.setBaseAndExtent(node, offset, node, offset + 1 + filter.length);
-  document.execCommand("delete");
+  const typed = document.createRange();
+  typed.setStart(node, offset);
+  typed.setEnd(node, offset + 1 + filter.length);
+  deleteSelection(surface, typed);
 }
