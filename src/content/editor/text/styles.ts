@@ -6,16 +6,20 @@ export function selectedWords(surface: HTMLElement): Text[] {
   const range = selectionIn(surface);
   if (!range || range.collapsed) return [];
   const { startContainer: start, startOffset, endContainer: end, endOffset } = range;
-  if (end instanceof Text && endOffset < end.length) end.splitText(endOffset);
-  if (start instanceof Text && startOffset > 0) range.setStart(start.splitText(startOffset), 0);
+  // No text is left empty: Firefox would lose the caret beside it.
+  if (endOffset === 0) range.setEndBefore(end);
+  else if (end instanceof Text && endOffset < end.length) end.splitText(endOffset);
+  if (start instanceof Text && startOffset === start.length) range.setStartAfter(start);
+  else if (start instanceof Text && startOffset > 0) range.setStart(start.splitText(startOffset), 0);
   const words = [...surface.childNodes]
     .filter((node) => range.intersectsNode(node))
     .flatMap(wordsIn)
     .filter((text) => text.data.trim() && range.intersectsNode(text));
   const [first, last] = [words[0], words.at(-1)];
   if (!first || !last) return [];
-  last.splitText(last.data.trimEnd().length);
-  words[0] = first.splitText(first.data.search(/\S/));
+  const [blanks, { length }] = [first.data.search(/\S/), last.data.trimEnd()];
+  if (length < last.length) last.splitText(length);
+  if (blanks > 0) words[0] = first.splitText(blanks);
   return words;
 }
 
