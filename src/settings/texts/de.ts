@@ -15,7 +15,7 @@ export const de: SettingsTexts = {
     quillaby: "Quillaby",
     minimal: "Minimal",
     changeMode: "Modus ändern",
-    description: "Wähle zwischen dem vollen Quillaby und einem schlichten Fokusmodus",
+    description: "Wähle zwischen dem vollen Quillaby-Erlebnis oder einem minimalistischen Fokus-Modus",
   },
   typography: {
     title: "Schrift",
