@@ -30,9 +30,14 @@ export function useUnlock({ hasPassword, onSetup, lockout, ...callbacks }: Unloc
   const [isBackupCode, setIsBackupCode] = useState(false);
   const [isPatternWrong, setIsPatternWrong] = useState(false);
 
+  const clearError = () => {
+    setError("");
+    setIsPatternWrong(false);
+  };
+
   /** Runs a callback, unless a wait is on; one that throws leaves the given text. */
   const attempt = async (failureText: string, work: () => Promise<void>) => {
-    setError("");
+    clearError();
     setIsBusy(true);
     try {
       if (!(await lockout.isWaiting())) await work();
@@ -78,7 +83,6 @@ export function useUnlock({ hasPassword, onSetup, lockout, ...callbacks }: Unloc
 
   /** Answers whether the pattern was right. */
   const submitPattern = async (points: PatternPoints): Promise<boolean> => {
-    setIsPatternWrong(false);
     let isRight = false;
     if (lockout.isLocked) return isRight;
     let wasTried = false;
@@ -118,6 +122,7 @@ export function useUnlock({ hasPassword, onSetup, lockout, ...callbacks }: Unloc
     isBackupCode,
     switchCode: () => showCodeStep(firstFactor, !isBackupCode),
     error,
+    clearError,
     isBusy,
     isPatternWrong,
     isCodeStep: firstFactor !== null,
