@@ -238,8 +238,8 @@ function ConnectionRow({
       await connect();
     } catch (error) {
       console.error(`${label} connect error`, error);
-      // The service says it more exactly, but only in English.
-      const reason = lang === "en" && error instanceof Error && error.message;
+      // The service says it more exactly, but only in English, or by a code like "access_denied".
+      const reason = lang === "en" && error instanceof Error && !/_/.test(error.message) && error.message;
       setConnectError(reason || texts.failed);
     } finally {
       setConnecting(false);
