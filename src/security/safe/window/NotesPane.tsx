@@ -1,6 +1,7 @@
 import { LockKeyhole } from "lucide-react";
 import { useMemo, useState } from "react";
 import { useConfirm } from "#/frame/confirm/context";
+import { FileQuestion } from "#/frame/FileQuestion";
 import { useLanguage } from "#/i18n/context";
 import { fill } from "#/lib/text";
 import { useStore } from "#/lib/store";
@@ -159,6 +160,7 @@ export function NotesPane({ onClose, openSettings }: NotesPaneProps) {
       <WorkOverlay />
       {tour.currentStep?.id === "safe-whatsapp" && <TourDemoChat />}
       <CipherPrompt />
+      <FileQuestion />
       {notice}
     </SafeWindowContext>
   );
