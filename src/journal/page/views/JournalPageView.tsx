@@ -103,23 +103,25 @@ function TitleField() {
 }
 
 function EntryForm() {
-  const { isGratitudeMode, gratitudeLocked, freeTextLocked, place } = useJournalPage();
+  const { isGratitudeMode, isLocked, place } = useJournalPage();
+  const map =
+    isLocked && place?.latitude && place.longitude ? (
+      <LocationMapWidget locationName={place.name} latitude={place.latitude} longitude={place.longitude} />
+    ) : null;
   if (isGratitudeMode) {
     return (
       <>
+        {map}
         <MoodSection />
-        {gratitudeLocked ? <GratitudeEntryView /> : <GratitudeForm />}
+        {isLocked ? <GratitudeEntryView /> : <GratitudeForm />}
         <KestruneDayBadge />
         <Attachments />
       </>
     );
   }
-  const isRead = gratitudeLocked || freeTextLocked;
   return (
     <>
-      {isRead && place?.latitude && place.longitude ? (
-        <LocationMapWidget locationName={place.name} latitude={place.latitude} longitude={place.longitude} />
-      ) : null}
+      {map}
       <MoodSection />
       <KestruneDayBadge />
       <FreeText />
