@@ -158,6 +158,8 @@ export interface JournalPageActions {
   hasUnsavedChanges: () => boolean;
   /** True when everything is stored. `false` saves silently: no dialog, no alert, the form stays open. */
   save: (interactive?: boolean) => Promise<boolean>;
+  /** Home was set: the entry is stored again, with the way from there. Whoever types goes on. */
+  storeWayFromHome: () => void;
   handleSaveClick: () => void;
   confirmAutoTitle: (mode: "first_sentence" | "date_type" | "custom", customText?: string) => Promise<void>;
   declineAutoTitle: () => Promise<void>;

@@ -165,6 +165,9 @@ export function createActions(context: PageContext, opening: Opening): JournalPa
     },
 
     save,
+    storeWayFromHome: () => {
+      if (sheet) void saves.save(sheet, { even: true });
+    },
 
     handleSaveClick: () => {
       if (isClicked) return;

@@ -66,6 +66,12 @@ test("an entry keeps its place, country and song; home is offered after the firs
   void page().save();
   await window.settle();
   expect(page().homeLocationPromptOpen).toBe(true);
+  // Somebody says where home is, and goes on writing.
+  device.settings.homeLocation = { ...place, displayName: "Mannheim, Deutschland", longitude: 8.5 };
+  page().unlock();
+  page().storeWayFromHome();
+  await window.settle();
+  expect([page().isLocked, (await stored())[0]?.distanceFromHome]).toEqual([false, expect.closeTo(14.5, 0)]);
   const kept = { locationName: "Old Bridge", latitude: 49.4, country: "Deutschland", spotifyTrack: song };
   expect(await stored()).toMatchObject([kept]);
 
