@@ -46,6 +46,17 @@ test("another password stays out, and an unreadable check is not taken for a mis
   expect([...container.files.keys()].filter((name) => name.startsWith("entries/"))).toEqual([]);
 });
 
+test("a recording that plays in a text comes along, though it is attached nowhere", async () => {
+  const container = createContainer();
+  const [phone, desktop] = [createSyncedDevice(container, "phone"), createSyncedDevice(container, "desktop")];
+  await join(phone);
+  await phone.attach("mum.webm");
+  await phone.db().createEntry({ content: '<div data-audio-src="media/mum.webm"></div>' });
+  await phone.sync();
+  await join(desktop);
+  expect(await desktop.hasPhoto("mum.webm")).toBe(true);
+});
+
 test("half a check file lets nobody in with another password, and nobody out", async () => {
   const container = createContainer();
   const [phone, desktop] = [createSyncedDevice(container, "phone"), createSyncedDevice(container, "desktop")];

@@ -20,6 +20,22 @@ import { CycleEnded } from "./turn";
 export const mediaName = ({ path, name }: Partial<EntryMediaItem>): string =>
   (path || name || "").split(/[\\/]/).at(-1) ?? "";
 
+const clips = new WeakMap<JournalEntry, EntryMediaItem[]>();
+
+/** The recordings that play in an entry's text: they stay there when they are no longer attached. */
+function clipsOf(entry: JournalEntry): EntryMediaItem[] {
+  let found = clips.get(entry);
+  if (!found) {
+    const paths = (entry.content ?? "").matchAll(/ data-audio-src="(?!blob:|data:)([^"]+)"/g);
+    found = Array.from(paths, ([, path = ""]) => ({ type: "audio", path, name: "", mime: "" }));
+    // Records are never changed in place: a long text is looked through once.
+    clips.set(entry, found);
+  }
+  return found;
+}
+
+const mediaOf = (entry: JournalEntry) => [...(entry.media ?? []), ...clipsOf(entry)];
+
 /** Base64 of a file on this device. */
 async function readHere(files: FilesBridge | undefined, path: string): Promise<string | undefined> {
   try {
@@ -33,9 +49,10 @@ async function readHere(files: FilesBridge | undefined, path: string): Promise<s
  * Sends what the container lacks. An entry that is due also tells what this device lacks: one that was
  * restored from the trash names photos that never came in.
  */
-export async function pushEntryMedia(cycle: Cycle, { media }: JournalEntry, isDue: boolean): Promise<void> {
+export async function pushEntryMedia(cycle: Cycle, entry: JournalEntry, isDue: boolean): Promise<void> {
   const { device, files, force, here, listing, sent } = cycle;
-  if (!media?.length) return;
+  const media = mediaOf(entry);
+  if (media.length === 0) return;
   // Without a listing nobody knows what is there. The next cycle looks again.
   const isListed = listing.size > 0;
   const unfinished = sendingNames(device);
@@ -65,11 +82,8 @@ export async function pushEntryMedia(cycle: Cycle, { media }: JournalEntry, isDu
 }
 
 /** Equal copies say nothing about their photos: what isn't here is looked for. */
-export async function noteMissingMedia(
-  { device, files, here }: Cycle,
-  { media }: JournalEntry,
-): Promise<void> {
-  for (const item of media ?? []) {
+export async function noteMissingMedia({ device, files, here }: Cycle, entry: JournalEntry): Promise<void> {
+  for (const item of mediaOf(entry)) {
     const name = mediaName(item);
     if (!name || here.has(name)) continue;
     if ((await readHere(files, item.path)) === undefined) noteMissing(device, name);
@@ -78,10 +92,9 @@ export async function noteMissingMedia(
 }
 
 /** Brings in the photos and recordings of an entry that came in; answers its media list for this device. */
-export async function restoreEntryMedia(
-  cycle: Cycle,
-  { media }: JournalEntry,
-): Promise<JournalEntry["media"]> {
+export async function restoreEntryMedia(cycle: Cycle, entry: JournalEntry): Promise<JournalEntry["media"]> {
+  for (const clip of clipsOf(entry)) await restoreItem(cycle, clip, mediaName(clip));
+  const { media } = entry;
   if (!media?.length) return media;
   const restored: EntryMediaItem[] = [];
   for (const item of media) {
