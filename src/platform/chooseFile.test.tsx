@@ -1,7 +1,7 @@
 import { beforeAll, expect, test } from "vitest";
 import { chooseFile, chooseFiles, isChoosingFile, watchFileChoosers } from "./chooseFile";
 
-beforeAll(watchFileChoosers);
+beforeAll(() => watchFileChoosers(() => undefined));
 
 const openInput = () => {
   const input = document.querySelector<HTMLInputElement>("input[type=file]");

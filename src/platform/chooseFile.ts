@@ -49,7 +49,8 @@ let isOpen = false;
  */
 export const isChoosingFile = (): boolean => isOpen;
 
-export function watchFileChoosers(): void {
+/** Tells of each chooser before it opens. */
+export function watchFileChoosers(onOpen: () => void): void {
   let ending: ReturnType<typeof setTimeout> | undefined;
   const end = () => {
     isOpen = false;
@@ -58,6 +59,7 @@ export function watchFileChoosers(): void {
     clearTimeout(ending);
     // Whoever can press something else has no chooser before them any more.
     isOpen = target instanceof HTMLInputElement && target.type === "file";
+    if (isOpen) onOpen();
   };
   document.addEventListener("click", onClick, { capture: true });
   document.addEventListener("change", end, { capture: true });

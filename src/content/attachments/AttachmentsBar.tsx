@@ -53,9 +53,7 @@ export function AttachmentsBar(props: AttachmentsBarProps) {
     else if (media.length > 0) setIsListOpen(!isListOpen);
   };
   const choosePicture = () => {
-    if (isBlocked() || !fileField.current) return;
-    void Promise.resolve(api().dialog.setOpen(true)).catch(() => undefined);
-    fileField.current.click();
+    if (!isBlocked()) fileField.current?.click();
   };
   const isListShown = isListOpen && media.length > 0;
 

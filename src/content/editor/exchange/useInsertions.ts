@@ -1,5 +1,4 @@
 import { type ClipboardEvent, type DragEvent, type RefObject, useEffect } from "react";
-import { api } from "#/bridge/api";
 import { pick } from "#/lib/text";
 import { useLatest } from "#/lib/useLatest";
 import { chooseFile } from "#/platform/chooseFile";
@@ -119,7 +118,6 @@ export function useInsertions(surface: RefObject<HTMLElement | null>, options: I
       if (latest.current.disabled || !surface.current) return;
       // The caret is lost while the chooser stands open.
       const range = selectionIn(surface.current);
-      void Promise.resolve(api().dialog.setOpen(true)).catch(() => undefined);
       const file = await chooseFile({ accept: "image/*" });
       if (file) await insertPicture(file, range);
     },
