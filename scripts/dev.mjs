@@ -1,16 +1,19 @@
 /** npm run dev: the application with live reload. "?host=desktop" puts a stand-in for the desktop host in place. */
-import { ensureInstalled, readPort, root } from "./project.mjs";
+import { join } from "node:path";
+import { ensureInstalled, readPort, root, takePlace } from "./project.mjs";
 
+let port;
 try {
-  const port = readPort(5173);
+  port = readPort(5173);
   await ensureInstalled();
+  await takePlace(port, process.env.QUILLABY_DATA ?? join(root, ".data", "dev.json"), "npm run dev");
   const { createServer } = await import("vite");
   const server = await createServer({ root, server: { port, strictPort: true, host: "127.0.0.1" } });
   await server.listen();
   // Always the same one: the browser keeps a journal by its address.
   console.log(`Quillaby is at http://localhost:${port}`);
 } catch (error) {
-  const isTaken = /port \d+ is already in use/i.test(error.message);
-  console.error(isTaken ? `${error.message}. Another one: PORT=5174 npm run dev` : error.message);
+  const isTaken = error.code === "EADDRINUSE";
+  console.error(isTaken ? `Port ${port} is taken. Another one: PORT=${port + 1} npm run dev` : error.message);
   process.exit(1);
 }
