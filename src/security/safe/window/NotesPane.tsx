@@ -1,5 +1,6 @@
 import { LockKeyhole } from "lucide-react";
-import { useMemo, useState } from "react";
+import { useEffect, useMemo, useState } from "react";
+import { takeBackAttachments } from "#/bridge/safe/safeFiles";
 import { useConfirm } from "#/frame/confirm/context";
 import { FileQuestion } from "#/frame/FileQuestion";
 import { useLanguage } from "#/i18n/context";
@@ -104,6 +105,7 @@ export function NotesPane({ onClose, openSettings }: NotesPaneProps) {
   useTourOnNotes(notes);
   useKeptTyping(notes);
   const detail = useFocusOnNotes(notes);
+  useEffect(() => () => void takeBackAttachments(), []);
 
   const value = useMemo(
     () => ({
