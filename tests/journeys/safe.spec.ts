@@ -1,3 +1,4 @@
+import { readFile } from "node:fs/promises";
 import { strToU8, zipSync } from "fflate";
 import type { FileChooser, Page } from "playwright/test";
 import { writeMadeUpChat } from "../../scripts/madeUpChat.mjs";
@@ -115,6 +116,32 @@ test("the tab isn't closed unasked over a note that is still being saved after i
   await expect(page.getByText("1 notes")).toBeVisible();
   await page.close({ runBeforeUnload: true });
   await expect.poll(() => page.isClosed()).toBe(true);
+});
+
+test("the files of a note come out again as they went in", async ({ page }) => {
+  await openJournal(page, "/");
+  await openSafe(page);
+  await button(page, "New Note").click();
+  await title(page).fill("Passport");
+  await text(page).fill("Valid until spring");
+  const picture = "R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7";
+  const files = [
+    { name: "Zoë's #1.pdf", mimeType: "application/pdf", buffer: Buffer.from("%PDF-1.4 \u00e9") },
+    { name: "scan.gif", mimeType: "image/gif", buffer: Buffer.from(picture, "base64") },
+  ];
+  await attach(page, files);
+  await button(page, "Create").click();
+  await button(page, /^Passport/).click();
+  await page.getByRole("article").getByRole("button", { name: "Edit" }).click();
+  for (const { name, buffer } of files) {
+    const coming = page.waitForEvent("download");
+    await button(page, name).click();
+    // A picture is shown first.
+    if (name === "scan.gif") await page.getByRole("dialog", { name: "Preview" }).getByLabel("Save").click();
+    const file = await coming;
+    expect(file.suggestedFilename()).toBe(name);
+    expect(await readFile(await file.path())).toEqual(buffer);
+  }
 });
 
 test("an exported chat is kept with its pictures, and a save can be called off", async ({ page }, info) => {

@@ -1,4 +1,4 @@
-import { X } from "lucide-react";
+import { Download, X } from "lucide-react";
 import { useRef } from "react";
 import { createPortal } from "react-dom";
 import { useLanguage } from "#/i18n/context";
@@ -9,12 +9,14 @@ interface ImagePreviewOverlayProps {
   url: string;
   isVideo?: boolean;
   onClose: () => void;
+  /** Gives it out as a file, where nothing else does. */
+  onSave?: () => void;
 }
 
 const MEDIUM = "max-h-[90dvh] max-w-full rounded-control object-contain";
 
 /** A picture or a video as large as the window allows. */
-export function ImagePreviewOverlay({ url, isVideo = false, onClose }: ImagePreviewOverlayProps) {
+export function ImagePreviewOverlay({ url, isVideo = false, onClose, onSave }: ImagePreviewOverlayProps) {
   const { t } = useLanguage();
   const overlayRoot = useOverlayRoot();
   const panel = useRef<HTMLDivElement>(null);
@@ -33,6 +35,16 @@ export function ImagePreviewOverlay({ url, isVideo = false, onClose }: ImagePrev
           <video src={url} controls autoPlay playsInline className={MEDIUM} />
         ) : (
           <img src={url} alt={t("journal.preview")} className={MEDIUM} />
+        )}
+        {onSave && (
+          <button
+            type="button"
+            aria-label={t("general.save")}
+            onClick={onSave}
+            className="absolute -top-2 right-11 grid size-11 place-items-center rounded-full bg-bg-900 text-text-primary shadow-float"
+          >
+            <Download aria-hidden="true" className="size-5" />
+          </button>
         )}
         <button
           type="button"

@@ -11,6 +11,7 @@ import { useMediaCounts } from "./chatTexts";
 import { createMediaUrls, MediaUrlsContext } from "./mediaUrls";
 import { loadChatSwap, storeChatSwap } from "./swappedSides";
 import { WhatsAppChatPreview } from "./WhatsAppChatPreview";
+import type { PreviewImage } from "./WhatsAppMedia";
 
 interface ChatViewerProps {
   chatText: string;
@@ -18,15 +19,24 @@ interface ChatViewerProps {
   /** Whether the attachments are unfolded; kept while the Safe is open. */
   isUnfolded: boolean;
   onUnfold: (isUnfolded: boolean) => void;
+  /** Gives out a picture or a film that is shown. */
+  onSave: (name: string, url: string) => void;
   onClose: () => void;
 }
 
 /** A whole chat over the Safe's window: its messages, and below them everything that was sent. */
-export function ChatViewer({ chatText, attachments, isUnfolded, onUnfold, onClose }: ChatViewerProps) {
+export function ChatViewer({
+  chatText,
+  attachments,
+  isUnfolded,
+  onUnfold,
+  onSave,
+  onClose,
+}: ChatViewerProps) {
   const { t } = useLanguage();
   const counts = useMediaCounts(attachments);
   const [isSwapped, setIsSwapped] = useState(() => loadChatSwap(chatText));
-  const [preview, setPreview] = useState<{ url: string; isVideo: boolean } | null>(null);
+  const [preview, setPreview] = useState<{ url: string; isVideo: boolean; name: string } | null>(null);
   const [urls] = useState(createMediaUrls);
   useEffect(() => urls.revokeAttachmentUrls, [urls, attachments]);
 
@@ -34,7 +44,7 @@ export function ChatViewer({ chatText, attachments, isUnfolded, onUnfold, onClos
     setIsSwapped(!isSwapped);
     storeChatSwap(chatText, !isSwapped);
   };
-  const showMedia = (url: string, isVideo: boolean) => setPreview({ url, isVideo });
+  const showMedia: PreviewImage = (url, isVideo, name) => setPreview({ url, isVideo, name });
 
   return (
     <MediaUrlsContext value={urls}>
@@ -81,7 +91,14 @@ export function ChatViewer({ chatText, attachments, isUnfolded, onUnfold, onClos
           onPreview={showMedia}
         />
       </Dialog>
-      {preview && <ImagePreviewOverlay {...preview} onClose={() => setPreview(null)} />}
+      {preview && (
+        <ImagePreviewOverlay
+          url={preview.url}
+          isVideo={preview.isVideo}
+          onSave={() => onSave(preview.name, preview.url)}
+          onClose={() => setPreview(null)}
+        />
+      )}
     </MediaUrlsContext>
   );
 }

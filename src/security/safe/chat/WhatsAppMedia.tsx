@@ -7,7 +7,7 @@ import { useChatTexts } from "./chatTexts";
 import { canPlayOpus, needsOpus } from "./media";
 import { useMediaUrl } from "./mediaUrls";
 
-export type PreviewImage = (url: string, isVideo: boolean) => void;
+export type PreviewImage = (url: string, isVideo: boolean, name: string) => void;
 
 interface MediaProps {
   name: string;
@@ -29,7 +29,7 @@ export function ChatImage({
       type="button"
       aria-label={texts.enlarge.replace("{name}", () => name)}
       disabled={!url}
-      onClick={() => url && onPreview(url, false)}
+      onClick={() => url && onPreview(url, false, name)}
       className={`grid place-items-center overflow-hidden rounded-small bg-black/10 ${className}`}
     >
       {url ? (
@@ -96,8 +96,8 @@ export function ChatVideo({ name, attachment, onPreview }: MediaProps & { onPrev
   const url = useMediaUrl(isWanted ? attachment : undefined);
   const preview = useLatest(onPreview);
   useEffect(() => {
-    if (isWanted && url) preview.current(url, true);
-  }, [isWanted, url, preview]);
+    if (isWanted && url) preview.current(url, true, name);
+  }, [isWanted, url, name, preview]);
   const isMissing = !attachment || (isWanted && url === null);
   return (
     <MediaCard icon={<Video aria-hidden="true" className="size-4" />} title={video}>
@@ -105,7 +105,7 @@ export function ChatVideo({ name, attachment, onPreview }: MediaProps & { onPrev
       <button
         type="button"
         disabled={isMissing || (isWanted && !url)}
-        onClick={() => (url ? onPreview(url, true) : setIsWanted(true))}
+        onClick={() => (url ? onPreview(url, true, name) : setIsWanted(true))}
         className="inline-flex min-h-11 items-center justify-center gap-2 rounded-control bg-black/15 font-semibold disabled:opacity-50"
       >
         <Play

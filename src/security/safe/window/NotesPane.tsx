@@ -1,12 +1,15 @@
 import { LockKeyhole } from "lucide-react";
 import { useEffect, useMemo, useState } from "react";
-import { takeBackAttachments } from "#/bridge/safe/safeFiles";
+import { DEVICE_FULL } from "#/bridge/backup/refusals";
+import { giveAttachment, takeBackAttachments } from "#/bridge/safe/safeFiles";
 import { useConfirm } from "#/frame/confirm/context";
 import { FileQuestion } from "#/frame/FileQuestion";
 import { useLanguage } from "#/i18n/context";
+import { errorName, isDeviceFull, messageOr } from "#/lib/errorMessage";
 import { fill } from "#/lib/text";
 import { useStore } from "#/lib/store";
 import { useLatest } from "#/lib/useLatest";
+import { refusalText } from "#/settings/backup/refusalText";
 import { classNames } from "#/ui/classNames";
 import { createChatImport, type ImportNotice } from "../attachments/chatImport";
 import { ChatImportDialogs } from "../attachments/ChatImportDialogs";
@@ -31,7 +34,7 @@ import { WorkOverlay } from "./WorkOverlay";
 
 /** What the Safe asks and tells, in the reader's language. */
 function useQuestions() {
-  const { t } = useLanguage();
+  const { lang, t } = useLanguage();
   const texts = useSafeTexts();
   const confirm = useConfirm();
   const { notice, tell } = useNotice();
@@ -70,6 +73,10 @@ function useQuestions() {
     tell: (failure: "errorCreateNote" | "errorUpdateNote" | "errorPin") =>
       void tell(failure === "errorPin" ? texts.pinFailed : t(`safe.${failure}`)),
     tellOfImport: (told: ImportNotice) => tell(importNotice(told)),
+    tellOfFile: (error: unknown) =>
+      void tell(
+        refusalText(lang, isDeviceFull(error) ? DEVICE_FULL : messageOr(error, "")) ?? texts.fileFailed,
+      ),
     openChatError: () => void tell(t("safe.chatContentError")),
   });
   return { notice, questions };
@@ -118,6 +125,19 @@ export function NotesPane({ onClose, openSettings }: NotesPaneProps) {
             await questions.current.tellOfImport({ kind: "tooLarge", names: tooLarge });
           for (const archive of archives) await imports.scan(archive, add);
         }),
+      whileOpening: async (name: string, open: (uncover: () => void) => Promise<void>) => {
+        const uncover = notes.coverFor(name);
+        try {
+          await open(uncover);
+        } catch (error) {
+          // On a phone this is how somebody changes their mind.
+          if (/cancel/i.test(messageOr(error, ""))) return;
+          console.error("The file can't be opened:", errorName(error));
+          questions.current.tellOfFile(error);
+        } finally {
+          uncover();
+        }
+      },
       openChatViewer: (list: readonly ShownAttachment[]) =>
         list.find(isChatText)?.decryptedTextContent ? setChat(list) : questions.current.openChatError(),
     }),
@@ -155,6 +175,12 @@ export function NotesPane({ onClose, openSettings }: NotesPaneProps) {
           attachments={chat}
           isUnfolded={isUnfolded}
           onUnfold={setIsUnfolded}
+          onSave={(name, url) =>
+            void value.whileOpening(name, async (uncover) => {
+              const file = await (await fetch(url)).arrayBuffer();
+              await giveAttachment(name, new Uint8Array(file), uncover);
+            })
+          }
           onClose={() => setChat(null)}
         />
       )}
