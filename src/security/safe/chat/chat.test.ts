@@ -54,6 +54,15 @@ test("what isn't a message goes on with the last one", async () => {
   ]);
 });
 
+test("a chat that somebody has pasted into the first message doesn't decide how times are written", async () => {
+  const lines = [
+    "1/2/24, 10:55 PM - Lena: ",
+    "19.02.24, 22:55 - Mia: Look",
+    "1/2/24, 10:56 PM - Lena: Hello: you",
+  ];
+  expect(await parse(...lines)).toEqual([hello("1/2/24, 10:56 PM")]);
+});
+
 test.each([
   ["<attached: 0001 snow.JPG >", { fileName: "0001 snow.JPG", ext: "jpg" }],
   ["PTT-1.opus (Datei angehängt)", { fileName: "PTT-1.opus", ext: "opus" }],
