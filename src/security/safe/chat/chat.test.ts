@@ -64,9 +64,10 @@ test("a chat that somebody has pasted into the first message doesn't decide how 
 });
 
 test.each([
-  ["<attached: 0001 snow.JPG >", { fileName: "0001 snow.JPG", ext: "jpg" }],
-  ["PTT-1.opus (Datei angehängt)", { fileName: "PTT-1.opus", ext: "opus" }],
-  ["paper.pdf", { fileName: "paper.pdf", ext: "pdf" }],
+  ["<attached: 0001 snow.JPG >", { fileName: "0001 snow.JPG", ext: "jpg", isSent: true }],
+  ["PTT-1.opus (Datei angehängt)", { fileName: "PTT-1.opus", ext: "opus", isSent: true }],
+  ["song.mp3 (the slow one)", { fileName: "song.mp3", ext: "mp3", isSent: false }],
+  ["<3 paper.pdf", { fileName: "<3 paper.pdf", ext: "pdf", isSent: false }],
   ["card.vcf (file attached)", undefined],
   ["I like mp3", undefined],
 ])("a file is found in %j", (text, found) => expect(parseWhatsAppMediaLine(text)).toEqual(found));

@@ -21,11 +21,22 @@ const MEDIA_LINES = [
 /** No device has longer file names, and a stranger's text may be made to keep the search busy. */
 const LONGEST_LINE = 1000;
 
-export function parseWhatsAppMediaLine(text: string): { fileName: string; ext: string } | undefined {
+/** What phones write behind a file, in the languages of the journal. Others write "(haha)" there, too. */
+const SENT = /\((file attached|Datei angehängt|archivo adjunto|fichier joint|file allegato)\)$/i;
+
+interface MediaLine {
+  fileName: string;
+  ext: string;
+  /** Surely a file; else it may be a sentence that ends like one. */
+  isSent: boolean;
+}
+
+export function parseWhatsAppMediaLine(text: string): MediaLine | undefined {
   if (text.length > LONGEST_LINE || !text.includes(".")) return undefined;
-  for (const form of MEDIA_LINES) {
+  for (const [i, form] of MEDIA_LINES.entries()) {
     const [, fileName, ext] = form.exec(text) ?? [];
-    if (fileName && ext) return { fileName: fileName.trim(), ext: ext.toLowerCase() };
+    const isSent = i === 0 || SENT.test(text);
+    if (fileName && ext) return { fileName: fileName.trim(), ext: ext.toLowerCase(), isSent };
   }
   return undefined;
 }

@@ -7,6 +7,8 @@ export interface WhatsAppMessage {
   text: string;
   mediaType?: ChatMediaType;
   mediaFileName?: string;
+  /** What was written, where it may be words that only end like a file's name. */
+  mediaWords?: string;
 }
 
 export interface ParsedChat {
@@ -49,7 +51,13 @@ function readMessage(line: string): WhatsAppMessage | undefined {
     const media = parseWhatsAppMediaLine(text.trim());
     if (!media) return { ...sent, text };
     const mediaType = whatsAppMediaType(media.ext);
-    return { ...sent, text: "", ...(mediaType && { mediaType }), mediaFileName: media.fileName };
+    return {
+      ...sent,
+      text: "",
+      ...(mediaType && { mediaType }),
+      mediaFileName: media.fileName,
+      ...(!media.isSent && { mediaWords: text.trim() }),
+    };
   }
   return undefined;
 }
