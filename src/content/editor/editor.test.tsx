@@ -795,11 +795,12 @@ test("in an empty last line that was pasted, each letter of a composed word come
 test("Ctrl with B or I changes the letters' style, whatever the browser does with these keys", async () => {
   await render(<Owner value="<p>First snow</p>" />);
   selectText("snow");
-  const press = (key: string) =>
+  const press = (key: string, keyCode: number) =>
     surface().dispatchEvent(
-      new KeyboardEvent("keydown", { key, ctrlKey: true, bubbles: true, cancelable: true }),
+      new KeyboardEvent("keydown", { key, keyCode, ctrlKey: true, bubbles: true, cancelable: true }),
     );
-  expect([press("b"), press("i"), press("k")]).toEqual([false, false, true]);
+  // On a Russian keyboard, "ш" stands on the I.
+  expect([press("b", 66), press("ш", 73), press("k", 75)]).toEqual([false, false, true]);
   await expect.poll(() => html).toBe("<p>First <b><i>snow</i></b></p>");
 });
 
