@@ -500,6 +500,13 @@ test.each([
   expect(surface().innerHTML).toBe(after);
 });
 
+test("paragraphs that are pasted into a quote stay there, too", async () => {
+  await render(<Owner value="<blockquote>Sa|lt</blockquote>" />);
+  putCaretAtBar();
+  give("paste", { "text/html": "<p>One</p><p>Two</p>" });
+  expect(surface().innerHTML).toBe("<blockquote>SaOne<p>Two</p>lt</blockquote>");
+});
+
 test.each([
   ["noise", (i: number) => (i * 97) % 256],
   ["white", () => 255],
