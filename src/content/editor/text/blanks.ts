@@ -20,12 +20,12 @@ export function keepBlanks(mark: Text): void {
   if (after instanceof Text && after.data.startsWith(" ") && !before) putBlank(after, 0, HELD);
 }
 
-/** Between words, a plain one is enough. */
+/** Where no other plain one stands beside it, and no line's border, a plain one is enough. */
 function freeBlank(text: Text, at: number): void {
   if (!text.isConnected || text.data[at] !== HELD) return;
   const before = text.data.slice(0, at) || besideInLine(text, true)?.textContent;
   const after = text.data.slice(at + 1) || besideInLine(text, false)?.textContent;
-  if (/\S$/.test(before ?? "") && /^\S/.test(after ?? "")) putBlank(text, at, " ");
+  if (/[^ \t\r\n]$/.test(before ?? "") && /^[^ \t\r\n]/.test(after ?? "")) putBlank(text, at, " ");
 }
 
 /**
