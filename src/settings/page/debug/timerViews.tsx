@@ -1,5 +1,6 @@
 import { useState } from "react";
-import { formatCountdown } from "#/lib/text";
+import { useLanguage } from "#/i18n/context";
+import { colon, formatCountdown } from "#/lib/text";
 import { useInterval } from "#/lib/useInterval";
 import type { DebugTexts } from "./debugTexts";
 import type { AutoLogoutTimerInfo, PopupDueTimes } from "./useDebugTimers";
@@ -11,16 +12,19 @@ export function AutoLogoutTimer({
   texts: DebugTexts;
   info: AutoLogoutTimerInfo | undefined;
 }) {
+  const { lang } = useLanguage();
   if (!info) return <p className="text-label text-text-secondary">{texts.noTimer}</p>;
   const { running, remainingMs, endAt } = info;
   return (
     <p className="flex flex-wrap gap-x-6 gap-y-1 text-label tabular-nums">
       <span>Status: {running ? texts.running : texts.stopped}</span>
       <span>
-        {texts.remaining}: {formatCountdown(remainingMs)}
+        {texts.remaining}
+        {colon(lang)} {formatCountdown(remainingMs)}
       </span>
       <span>
-        {texts.end}: {endAt === null ? "-" : new Date(endAt).toLocaleString()}
+        {texts.end}
+        {colon(lang)} {endAt === null ? "-" : new Date(endAt).toLocaleString()}
       </span>
     </p>
   );
