@@ -98,3 +98,18 @@ test("the drawn avatar waits behind an emoji, and the page works without 3D grap
   await page.getByRole("button", { name: /View All Statistics/ }).click();
   await expect(page.getByText("Your Journaling Insights")).toBeVisible();
 });
+
+test.describe("on a phone", () => {
+  test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
+
+  test("the sign beside the home location tells what it is for", async ({ page }) => {
+    // As in Safari, where a pressed button gets no focus.
+    await page.addInitScript(() => addEventListener("mousedown", (event) => event.preventDefault()));
+    await page.goto("/");
+    await openProfile(page);
+    const reason = page.getByText(/^Traveled kilometers/);
+    await expect(reason).toBeHidden();
+    await page.getByRole("button", { name: /Traveled kilometers/ }).tap();
+    await expect(reason).toBeVisible();
+  });
+});
