@@ -85,7 +85,7 @@ export const RIDDLE_TEXTS = {
     hintsLeft: "Indices restants : {n}/3",
     perfectReward: "Parcours parfait (0/3 indices) = renard des neiges + chauve-souris pixel",
     hintReward: "Avec des indices, tu débloques le renard des neiges",
-    timerLabel: "Temps\u00a0",
+    timerLabel: "Temps",
     aborted: "Voyage interrompu (3 énigmes passées).",
     abortedAtEnd: "Voyage interrompu.",
     completed: "Bravo ! Accessoires débloqués.",
