@@ -129,6 +129,32 @@ test("a journal travels through iCloud", async () => {
   expect(await second.db.getEntry("a")).not.toBeNull();
 });
 
+test("a day's second backup in iCloud takes no other's place, whatever the list tells", async () => {
+  const { icloudDrive } = apple;
+  const { icloud, db } = await startPhone(apple);
+  const upload = async () => (await icloud.uploadBackup("day.quillaby", "pw")).fileId;
+  expect(await upload()).toBe("day.quillaby");
+  await db.createEntry({ id: "a" });
+  expect(await upload()).toBe("day (2).quillaby");
+
+  // Files that iCloud hasn't brought here yet; then nobody knows which there are.
+  const { list } = icloudDrive;
+  const placeholder = { name: ".day (3).quillaby.icloud", modifiedTime: "", placeholder: true };
+  icloudDrive.list = async () => ({ ok: true, files: [...(await list()).files!, placeholder] });
+  expect(await upload()).toBe("day (4).quillaby");
+  for (const answer of [async () => ({ ok: false }), () => Promise.reject(new Error("offline"))]) {
+    icloudDrive.list = answer;
+    expect(await upload()).toMatch(/^day \d\d-\d\d-\d\d\.quillaby$/);
+  }
+  icloudDrive.list = list;
+
+  expect(await icloud.deleteBackup("day.quillaby")).toBe(true);
+  expect((await icloud.listBackups()).map(({ id }) => id)).toContain("day (2).quillaby");
+  expect(await icloud.downloadBackup("day (2).quillaby", "pw")).toMatchObject({ success: true });
+  await pageReloads();
+  expect(await db.getEntry("a")).not.toBeNull();
+});
+
 test("the sync's files and iCloud's absence are told by values", async () => {
   const { icloud } = await startPhone(apple);
   expect(await icloud.syncWrite("entries/a", "QUI=")).toBe(true);

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { Bridge } from "#/bridge/contract";
 import { createCloudBackups, WRONG_BACKUP_PASSWORD } from "./cloudBackups";
 import { formatSize } from "./formats";
+import { createICloud } from "./icloud";
 
 const reload = vi.fn();
 const page = { finishSaving: vi.fn(async () => undefined), forgetEdits: vi.fn() };
@@ -118,6 +119,18 @@ test("a backup carries the device's own values under the day's name, and the lis
   expect(backups.state.get().backups).toHaveLength(1);
   await backups.remove("a");
   expect(backups.state.get().backups).toEqual([]);
+});
+
+test("a host gets a name for the backup that none in iCloud has", async () => {
+  const day = `quillaby-backup-${new Date().toISOString().slice(0, 10)}`;
+  const uploadBackup = vi.fn(async () => ({ success: true }));
+  const listBackups = async () => [`${day}.quillaby`, `${day} (2).quillaby`].map((name) => ({ name }));
+  Object.assign(window.api, { icloud: { listBackups, uploadBackup } });
+  const { backups } = createICloud(page);
+  backups.askUpload();
+  await type(backups, "now");
+  await vi.waitFor(() => expect(backups.state.get().isDone).toBe(true));
+  expect(uploadBackup).toHaveBeenCalledExactlyOnceWith(`${day} (3).quillaby`, "now", {});
 });
 
 test("sizes are told in the largest unit that fits", () => {

@@ -1,4 +1,5 @@
 import { api } from "#/bridge/api";
+import { freeName } from "#/bridge/backup/freeName";
 import type { ICloudAvailability } from "#/bridge/contract/backup";
 import { createStore } from "#/lib/store";
 import { disableICloudSync, enableICloudSync, runICloudSync } from "../icloud/icloudSync";
@@ -32,7 +33,11 @@ export function createICloud(page: PageEdits) {
   const backups = createCloudBackups(
     {
       list: () => api().icloud.listBackups(),
-      upload: (fileName, password, texts) => api().icloud.uploadBackup(fileName, password, texts),
+      upload: async (fileName, password, texts) => {
+        const { icloud } = api();
+        // A host may put the file in the place of one that has its name.
+        return icloud.uploadBackup(freeName(fileName, await icloud.listBackups()), password, texts);
+      },
       download: (id, password) => api().icloud.downloadBackup(id, password),
       remove: (id) => api().icloud.deleteBackup(id),
     },
