@@ -317,3 +317,15 @@ export function createSyncedDevice(
 }
 
 export type SyncedDevice = ReturnType<typeof createSyncedDevice>;
+
+/** A new phone that is set up from the backup of another one. The keys of the sync aren't in that. */
+export async function setUpFrom(other: SyncedDevice, container: Container, name: string) {
+  const phone = createSyncedDevice(container, name);
+  const { entries, media } = await other.backUp();
+  for (const [file, bytes] of media) if (bytes) await phone.disk.write(`media/${file}`, bytes);
+  await phone.disk.write(ENTRIES_PATH, JSON.stringify(entries));
+  for (const [key, text] of other.records) phone.records.set(key, text);
+  phone.profile.value = other.profile.value;
+  await phone.die();
+  return phone;
+}

@@ -25,7 +25,8 @@ export async function changePassword(old: FirstFactor, next: string): Promise<bo
     ? security.removePatternLock(old.points, next)
     : security.changePassword(old.password, next));
   if (!isChanged) return false;
-  await Promise.all([renewBiometrics(next), takeNewPassword(next)]);
-  if ("password" in old) betaTracking.passwordChanged();
+  const before = "password" in old ? old.password : undefined;
+  await Promise.all([renewBiometrics(next), takeNewPassword(next, before)]);
+  if (before !== undefined) betaTracking.passwordChanged();
   return true;
 }

@@ -113,8 +113,13 @@ test("a second computer joins the sync with the same password, and only with tha
   await panel.getByRole("button", { name: "Sync now" }).click();
   await expect.poll(() => titles(desk)).toEqual(["First snow", "On the train", "Second snow"]);
 
+  // As on a computer that was set up from this one's backup: the key stays behind.
+  await desk.evaluate(() => indexedDB.deleteDatabase("quillaby-credentials"));
+  await write(laptop, "At home again");
+  await syncNow(laptopsPanel);
   await desk.reload();
   await openJournal(desk);
+  await expect.poll(() => titles(desk)).toContain("At home again");
   const reopened = await openPanel(desk);
   await expect(reopened.getByRole("switch")).toBeChecked();
   await reopened.getByRole("switch").click();

@@ -3,7 +3,12 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { EntryChangedError } from "#/bridge/entryChanged";
 import { ENTRIES_PATH } from "#/bridge/entriesStore";
 import type { JournalEntry } from "#/journal/entry";
-import { createContainer, createSyncedDevice, type SyncedDevice } from "../../../tests/syncDevices";
+import {
+  createContainer,
+  createSyncedDevice,
+  setUpFrom,
+  type SyncedDevice,
+} from "../../../tests/syncDevices";
 import { mediaName } from "./media";
 import type { ICloudSyncState } from "./records";
 
@@ -67,6 +72,8 @@ const USUAL = new Set([
   "offOn",
   "emptied",
   "newPassword",
+  "newPhone",
+  "logIn",
 ]);
 
 const action = fc.record({
@@ -89,6 +96,8 @@ const action = fc.record({
         "offOn",
         "emptied",
         "newPassword",
+        "newPhone",
+        "logIn",
         "begin",
         "damage",
       ),
@@ -114,6 +123,7 @@ async function play(count: number, isLate: boolean, pauses: number[], actions: A
   const backups = new Map<SyncedDevice, Awaited<ReturnType<SyncedDevice["backUp"]>>>();
   const passwords = new Map<SyncedDevice, string>();
   const join = (device: SyncedDevice) => device.engine().enableICloudSync(passwords.get(device) ?? "secret");
+  const logIn = (device: SyncedDevice) => device.engine().takeNewPassword(passwords.get(device) ?? "secret");
   const makers = new Map<string, string>();
   /** The latest stamp that any device gave an entry, as long as nothing was wiped. */
   const latest = new Map<string, string>();
@@ -158,7 +168,7 @@ async function play(count: number, isLate: boolean, pauses: number[], actions: A
   };
 
   async function act({ who, which, what, ms }: Action): Promise<void> {
-    const device = devices[who % count]!;
+    const device = devices[who % devices.length]!;
     const db = device.db();
     const { faults } = device.page();
     const all = await db.getAllEntries(true);
@@ -253,9 +263,18 @@ async function play(count: number, isLate: boolean, pauses: number[], actions: A
     } else if (what === "newPassword") {
       // An empty container without a check file would take the new password for its own.
       if (isMetaLost) return;
+      const before = passwords.get(device) ?? "secret";
       passwords.set(device, `secret${which}`);
-      await device.engine().takeNewPassword(`secret${which}`);
-    } else if (what === "tearMeta") {
+      await device.engine().takeNewPassword(`secret${which}`, before);
+    } else if (what === "newPhone") {
+      // Both are used from now on. Until somebody types the password there, the new one only keeps what is written.
+      if (devices.length > count || !device.engine().isICloudSyncEnabled()) return;
+      const phone = await setUpFrom(device, container, "new phone");
+      const password = passwords.get(device);
+      if (password) passwords.set(phone, password);
+      devices.push(phone);
+    } else if (what === "logIn") await logIn(device);
+    else if (what === "tearMeta") {
       if (passwords.size > 0 || torn > 1) return;
       isMetaLost = true;
       // The check file is lost, and whoever writes it anew dies.
@@ -272,6 +291,8 @@ async function play(count: number, isLate: boolean, pauses: number[], actions: A
       forgetRestored(device);
       await device.engine().disableICloudSync();
       pass(ms);
+      // In an empty folder, a password that only the new phone has would begin another container.
+      if (devices.indexOf(device) >= count) device.meet();
       await join(device);
     } else if (what === "emptied") {
       forgetRestored(device);
@@ -306,7 +327,7 @@ async function play(count: number, isLate: boolean, pauses: number[], actions: A
       if (error instanceof EntryChangedError) continue;
       if ((error as Error).message !== "The device is full") throw error;
       // It may go out all the same, with the next write.
-      const device = devices[action.who % count]!;
+      const device = devices[action.who % devices.length]!;
       for (const entry of await device.db().getAllEntries(true)) {
         if (!makers.has(`${entry.id} ${entry.updatedAt}`)) claim(device, entry);
       }
@@ -315,6 +336,7 @@ async function play(count: number, isLate: boolean, pauses: number[], actions: A
 
   await Promise.all(running);
   for (const device of devices) {
+    await logIn(device);
     const faults = { emptyListings: false, nullReads: false, refusedWrites: false };
     Object.assign(device.page().faults, faults);
     device.space.refuseWrites = false;
@@ -334,8 +356,17 @@ async function play(count: number, isLate: boolean, pauses: number[], actions: A
     };
     for (let left = 5000; left > 0 && isAtIt(); left--) await settle();
   }
-  pass(400_000);
+  // As long, a new phone waits for the end of a reset before it takes part again.
+  pass(devices.length > count ? 600_001 : 400_000);
   await quietRounds(5);
+  // That password went with the sync of the old phone: it is set back.
+  const isShutOut = (device: SyncedDevice) =>
+    device.engine().getICloudSyncStatus().error === "PASSWORD_MISMATCH";
+  for (const device of devices.slice(count).filter(isShutOut)) {
+    passwords.delete(device);
+    await logIn(device);
+    await quietRounds(5);
+  }
   if (isVoid) return;
 
   const [first, ...others] = await Promise.all(devices.map(journalOf));

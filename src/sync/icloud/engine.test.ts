@@ -1,7 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { ENTRIES_PATH } from "#/bridge/entriesStore";
 import { computeCurrentStreak } from "#/journal/figures/streaks";
-import { createContainer, createSyncedDevice, type SyncedDevice } from "../../../tests/syncDevices";
+import {
+  createContainer,
+  createSyncedDevice,
+  setUpFrom,
+  type SyncedDevice,
+} from "../../../tests/syncDevices";
 import { missingNames, noteMissing, strikeMissing } from "./missingMedia";
 
 beforeEach(() => {
@@ -157,6 +162,106 @@ test("who joins with a new password before the container has arrived meets the o
       expect(titles.sort(), isLast).toEqual(["New", "Old"]);
     }
   }
+});
+
+const contents = async (device: SyncedDevice) =>
+  (await device.db().getAllEntries(true)).map(({ content }) => content).sort();
+
+test("a phone that was set up from another one's backup comes back with the journal's password", async () => {
+  for (const { typed = "secret", isLate = false, isChecked = true, isChanged = false } of [
+    {},
+    // Changed before the phone's backup, or on the new phone, which has only been opened by its pattern.
+    { typed: "newer" },
+    { isChanged: true },
+    { isLate: true },
+    { typed: "newer", isLate: true },
+    { isChecked: false },
+  ]) {
+    const container = createContainer(undefined, isLate);
+    const [old, desktop] = [createSyncedDevice(container, "old"), createSyncedDevice(container, "desktop")];
+    const sync = async (...devices: SyncedDevice[]) => {
+      for (const device of devices) {
+        vi.setSystemTime(Date.now() + 1000);
+        device.meet();
+        await device.sync();
+        device.meet();
+      }
+    };
+    for (const id of ["kept", "edited", "deleted"]) await old.db().createEntry({ id, content: id });
+    await join(old);
+    old.meet();
+    desktop.meet();
+    await join(desktop);
+    if (typed === "newer") await old.engine().takeNewPassword(typed);
+    await sync(old, desktop, old);
+
+    const phone = await setUpFrom(old, container, "phone");
+    await old.db().updateEntry("edited", { content: "edited later" });
+    await old.db().deleteEntry("deleted");
+    await old.db().createEntry({ content: "written on the old phone" });
+    await sync(old);
+    await phone.db().createEntry({ content: "written on the new phone" });
+    if (!isChecked) container.files.delete("meta.json");
+
+    await phone.sync();
+    expect(phone.engine().getICloudSyncStatus()).toMatchObject({ enabled: true, error: "SYNC_KEY_MISSING" });
+    expect(await contents(phone)).toHaveLength(4);
+    if (isChanged) await phone.engine().takeNewPassword("newest", typed);
+    else await phone.engine().takeNewPassword(typed);
+    await phone.sync();
+    if (isLate) {
+      // Its folder is still empty, and a check file of its own would shut the others out.
+      expect(phone.engine().getICloudSyncStatus().error).toBe("ICLOUD_NOT_READY");
+      expect(phone.folder.size).toBe(0);
+      await phone.die();
+    }
+    await sync(phone, desktop, old, phone);
+    for (const device of [phone, desktop, old]) {
+      expect(device.engine().getICloudSyncStatus().error).toBeUndefined();
+      expect(await contents(device)).toEqual([
+        "deleted",
+        "edited later",
+        "kept",
+        "written on the new phone",
+        "written on the old phone",
+      ]);
+      expect((await device.db().getAllEntries()).map(({ id }) => id)).not.toContain("deleted");
+    }
+    const names = [old, phone].map(({ records }) => records.get("qb_sync_device_id"));
+    expect(names[0]).not.toBe(names[1]);
+    if (isChanged) {
+      const tablet = createSyncedDevice(container, "tablet");
+      expect(await join(tablet, "newest")).toEqual({ success: true });
+    }
+  }
+});
+
+test("a phone that was set up from another one's backup is told of a wrong password, and keeps what a reset took", async () => {
+  const container = createContainer();
+  const old = createSyncedDevice(container, "old");
+  await old.db().createEntry({ content: "Mine" });
+  await join(old);
+  const phone = await setUpFrom(old, container, "phone");
+  const before = new Map(container.files);
+  await phone.engine().takeNewPassword("other");
+  await phone.sync();
+  expect(phone.engine().getICloudSyncStatus().error).toBe("PASSWORD_MISMATCH");
+  expect(container.files).toEqual(before);
+
+  vi.setSystemTime(Date.now() + 1000);
+  await old.engine().resetICloudSyncData();
+  vi.setSystemTime(Date.now() + 1000);
+  await phone.engine().takeNewPassword("secret");
+  for (const device of [phone, old]) {
+    await device.sync();
+    expect(await contents(device)).toEqual(["Mine"]);
+  }
+
+  // Switched off, it stays off.
+  const another = await setUpFrom(phone, container, "another");
+  await another.engine().disableICloudSync();
+  await another.engine().takeNewPassword("secret");
+  expect(another.engine().getICloudSyncStatus()).toEqual({ enabled: false, syncing: false });
 });
 
 test("who has missed many saves finds the last one, and nothing in the trash", async () => {

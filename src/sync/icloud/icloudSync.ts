@@ -62,7 +62,7 @@ export const {
   isICloudSyncEnabled,
   /**
    * Its `error` can be one of the codes above ("PASSWORD_MISMATCH" when this device's key no longer fits), or
-   * "JOURNAL_NOT_STORED" on a full device.
+   * "JOURNAL_NOT_STORED" on a full device, or "SYNC_KEY_MISSING" until the journal's password brings the key back.
    */
   getICloudSyncStatus,
   /** Answers when the cycle has ended; it never fails. The reason is for the log: "manual" for a button. */

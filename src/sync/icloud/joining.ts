@@ -1,8 +1,8 @@
 import type { ICloudBridge } from "#/bridge/contract/backup";
 import { listContainer, META, NOT_READY, readPlain, RESET, resetTime, writePlain } from "./container";
 import type { Cycle } from "./cycle";
-import type { SyncDevice } from "./device";
-import { deriveSyncKey } from "./envelope";
+import { isoTime, type SyncDevice } from "./device";
+import { deriveSyncKey, isSameKey, type SyncKey } from "./envelope";
 import { fitsMeta, makeMeta, type Meta, openContainerKey, opensTexts, shareContainerKey } from "./password";
 import { forgetExchanged, readConfig, storeSyncKeys, type SyncKeys, writeConfig } from "./records";
 import { isResetting } from "./reset";
@@ -10,6 +10,8 @@ import { isResetting } from "./reset";
 /** How a device comes to the container's key. `password.ts` says which passwords open it. */
 
 const OTHER_PASSWORD = "PASSWORD_MISMATCH";
+
+type Road = Pick<Cycle, "device" | "icloud" | "listing" | "turn">;
 
 /** Joins the container, or begins it with this password. Answers why it can't. */
 export async function joinContainer(
@@ -44,12 +46,42 @@ export async function joinContainer(
   return undefined;
 }
 
-/** Who switches sync on before the container has arrived here begins one with a key of its own. */
-export async function joinAnew(
-  road: Pick<Cycle, "device" | "icloud" | "listing" | "turn">,
-  before: SyncKeys,
+/**
+ * On a new phone that was set up from another one's backup, sync is on without its key. The journal's passwords bring
+ * it back. They never begin a container: the one of the others may only not have arrived here yet.
+ */
+export async function findKeyAgain(
+  { device, icloud, listing, turn }: Road,
+  passwords: SyncKeys,
   meta: Meta,
+  marker: Awaited<ReturnType<typeof readPlain>>,
 ): Promise<SyncKeys> {
+  const { records } = device;
+  const own = passwords.own ?? passwords.container;
+  const hasCheck = (await fitsMeta(own.key, meta)) !== undefined;
+  let container: SyncKey | undefined;
+  for (const each of new Set([own, passwords.container])) {
+    container ??= await openContainerKey(each, meta);
+    if (!container && !hasCheck && (await opensTexts(icloud, each.key, listing))) container = each;
+  }
+  if (isResetting(device, marker) || (!container && !hasCheck)) throw new Error(NOT_READY);
+  if (!container) throw new Error(OTHER_PASSWORD);
+
+  turn.goOn();
+  // Who comes back after a reset keeps everything, as who joins.
+  const resets = [isoTime(device), resetTime(marker) ?? ""].sort();
+  records.write("qb_icloud_sync_reset_ack", resets.at(-1)!);
+  // The other phone goes on under that name, and nobody reads the file of their own.
+  records.remove("qb_sync_device_id");
+  const keys = isSameKey(container, own) ? { container } : { container, own };
+  await storeSyncKeys(device, keys);
+  turn.goOn();
+  writeConfig(records, { ...readConfig(records), enabled: true, lacksKey: undefined });
+  return keys;
+}
+
+/** Who switches sync on before the container has arrived here begins one with a key of its own. */
+export async function joinAnew(road: Road, before: SyncKeys, meta: Meta): Promise<SyncKeys> {
   const { device, turn } = road;
   const own = before.own ?? before.container;
   // The others may know only the password with which it began here.

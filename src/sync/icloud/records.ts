@@ -8,6 +8,8 @@ export interface ICloudSyncConfig {
   lastSyncAt?: string;
   /** A cycle has ended since sync was switched on: everything has gone out once. */
   seeded?: boolean;
+  /** The container's key stayed behind on another device: the stored ones only come from the journal's passwords. */
+  lacksKey?: boolean;
   /** Older versions kept the key here. */
   key?: string;
 }

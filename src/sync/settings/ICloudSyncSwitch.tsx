@@ -52,6 +52,9 @@ export function ICloudSyncSwitch({ icloud, texts, isDisabled }: ICloudSyncSwitch
               {texts.syncNow}
             </Button>
           </div>
+          {error === "PASSWORD_MISMATCH" && (
+            <p className="text-label text-text-secondary">{texts.passwordChanged}</p>
+          )}
           <div className="text-small text-text-secondary">
             <p>{texts.syncNote}</p>
             <p>{texts.trashNote}</p>

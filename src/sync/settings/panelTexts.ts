@@ -348,12 +348,16 @@ const ERRORS: Record<LanguageCode, Partial<Record<string, string>>> = {
     ICLOUD_NOT_READY: "iCloud ist noch nicht bereit – siehe Hinweis oben.",
     JOURNAL_NOT_STORED:
       "Auf diesem Gerät lassen sich gerade keine Einträge speichern. Vielleicht ist es voll.",
+    SYNC_KEY_MISSING:
+      "Diesem Gerät fehlt noch der Schlüssel der Synchronisierung. Öffne das Tagebuch einmal mit seinem Passwort, dann geht sie weiter.",
   },
   en: {
     PASSWORD_MISMATCH:
       "Sync was set up with a different app password. Both devices must use the same password.",
     ICLOUD_NOT_READY: "iCloud is not ready yet — see the hint above.",
     JOURNAL_NOT_STORED: "This device can't save any entries right now. It may be full.",
+    SYNC_KEY_MISSING:
+      "This device doesn't have the sync's key yet. Open the journal once with its password, and sync goes on.",
   },
   es: {
     "Connection failed": "No se pudo conectar",
@@ -374,6 +378,8 @@ const ERRORS: Record<LanguageCode, Partial<Record<string, string>>> = {
     ICLOUD_NOT_READY: "iCloud todavía no está listo: mira la nota de arriba.",
     JOURNAL_NOT_STORED:
       "Ahora mismo no se pueden guardar entradas en este dispositivo. Puede que esté lleno.",
+    SYNC_KEY_MISSING:
+      "A este dispositivo todavía le falta la clave de la sincronización. Abre el diario una vez con su contraseña y continuará.",
   },
   fr: {
     "Connection failed": "La connexion a échoué",
@@ -394,6 +400,8 @@ const ERRORS: Record<LanguageCode, Partial<Record<string, string>>> = {
     ICLOUD_NOT_READY: "iCloud n'est pas encore prêt : vois la remarque ci-dessus.",
     JOURNAL_NOT_STORED:
       "Cet appareil ne peut pas enregistrer d'entrées pour l'instant. Il est peut-être plein.",
+    SYNC_KEY_MISSING:
+      "Il manque encore à cet appareil la clé de la synchronisation. Ouvre le journal une fois avec son mot de passe, et elle reprendra.",
   },
   it: {
     "Connection failed": "Connessione non riuscita",
@@ -413,6 +421,8 @@ const ERRORS: Record<LanguageCode, Partial<Record<string, string>>> = {
       "La sincronizzazione è stata configurata con un'altra password dell'app. I due dispositivi devono usare la stessa.",
     ICLOUD_NOT_READY: "iCloud non è ancora pronto: vedi la nota qui sopra.",
     JOURNAL_NOT_STORED: "Al momento questo dispositivo non può salvare pagine. Forse è pieno.",
+    SYNC_KEY_MISSING:
+      "A questo dispositivo manca ancora la chiave della sincronizzazione. Apri il diario una volta con la sua password e riprenderà.",
   },
 };
 
