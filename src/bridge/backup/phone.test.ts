@@ -112,5 +112,11 @@ test.each(["android", "ios"])(
     share.mockRejectedValue(new Error("Share canceled"));
     await expect(giveAttachment("b.pdf", film)).rejects.toThrow("canceled");
     expect(await copies()).toEqual([]);
+
+    share.mockReset();
+    const refused = expect(giveAttachment("c.pdf", film)).rejects.toThrow("canceled");
+    await takeBackAttachments();
+    await refused;
+    expect(share, "it was still being written when the Safe was closed").not.toHaveBeenCalled();
   },
 );

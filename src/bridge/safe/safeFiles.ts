@@ -35,6 +35,8 @@ const PIECE = 4_000_000;
 
 /** Until the app that was given a file answers, it may be reading it. */
 let answer: Promise<unknown> = Promise.resolve();
+/** How often the Safe was closed: what isn't written by then doesn't go out any more. */
+let closings = 0;
 
 /** Gives the user an attachment as it came in. `onWritten` hears when only another app is waited for. */
 export async function giveAttachment(
@@ -42,12 +44,15 @@ export async function giveAttachment(
   bytes: Uint8Array<ArrayBuffer>,
   onWritten?: () => void,
 ): Promise<void> {
+  const asked = closings;
   const fill = async (write: (piece: Uint8Array<ArrayBuffer>) => Promise<void>) => {
-    for (let at = 0; at < bytes.length; at += PIECE) await write(bytes.subarray(at, at + PIECE));
+    for (let at = 0; at < bytes.length; at += PIECE) {
+      await write(bytes.subarray(at, at + PIECE));
+      if (closings !== asked) throw new Error("Share canceled");
+    }
     onWritten?.();
   };
-  await emptySafeTemp();
-  const giving = giveFile(keptName(name), fill, TEMP_FOLDER);
+  const giving = emptySafeTemp().then(() => giveFile(keptName(name), fill, TEMP_FOLDER));
   answer = giving.catch(() => undefined);
   try {
     await giving;
@@ -60,7 +65,10 @@ export async function giveAttachment(
 }
 
 /** For when the Safe is closed: of what it has given out, no readable copy stays on a phone. */
-export const takeBackAttachments = (): Promise<void> => answer.then(removeCopies);
+export function takeBackAttachments(): Promise<void> {
+  closings++;
+  return answer.then(removeCopies);
+}
 
 type SafeFilesBridge = Pick<
   SafeBridge,
