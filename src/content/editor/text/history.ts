@@ -22,12 +22,12 @@ const kindOf = (inputType: string): Kind => {
   return /^delete(Content|Word|SoftLine|HardLine)/.test(inputType) ? "deleting" : "other";
 };
 
-/** "undo", "redo" or nothing. */
-function askedFor({ key, ctrlKey, metaKey, altKey, shiftKey }: KeyboardEvent) {
+/** "undo", "redo" or nothing. By the code, which is a letter's also where another alphabet is written. */
+function askedFor({ keyCode, ctrlKey, metaKey, altKey, shiftKey }: KeyboardEvent) {
   if (!(ctrlKey || metaKey) || altKey) return undefined;
-  const letter = key.toLowerCase();
-  if (letter === "z") return shiftKey ? "redo" : "undo";
-  return letter === "y" && !metaKey ? "redo" : undefined;
+  const letter = String.fromCharCode(keyCode);
+  if (letter === "Z") return shiftKey ? "redo" : "undo";
+  return letter === "Y" && !metaKey ? "redo" : undefined;
 }
 
 interface HistoryOptions {
