@@ -60,7 +60,9 @@ export function installPhoneShell(system: string): void {
           .map((key) => ({ name: key.slice(keyOf(folder).length + 1), type: "file" })),
       }),
       mkdir: () => undefined,
-      rmdir: () => undefined,
+      rmdir: (folder: Place) => {
+        for (const key of files.keys()) if (key.startsWith(`${keyOf(folder)}/`)) files.delete(key);
+      },
     },
   };
 

@@ -188,6 +188,20 @@ test.describe("Android's Back", () => {
   });
 });
 
+test("the journal's lock takes back what the open Safe has given to other apps", async ({ page }) => {
+  await page.addInitScript(installPhoneShell, "android");
+  await openJournal(page, "/");
+  await page.evaluate(() => void (location.hash = "/safe"));
+  await expect(button(page, "New Note")).toBeVisible();
+  const copy = await page.evaluate(() => window.api.safe.writeTempFile("passport.pdf", "JVBERg=="));
+  const read = () =>
+    page.evaluate((copy) => window.api.safe.readFileAsBase64(copy).catch(() => "gone"), copy);
+  expect(await read()).toBe("JVBERg==");
+  await page.evaluate(() => void dispatchEvent(new CustomEvent("logout")));
+  await expect(page.locator('input[type="password"]')).toBeVisible();
+  await expect.poll(read).toBe("gone");
+});
+
 test("no reminder wants to the minute what Android doesn't allow: it would open its settings", async ({
   page,
 }) => {

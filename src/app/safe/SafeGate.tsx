@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useState } from "react";
 import { api } from "#/bridge/api";
+import { takeBackAttachments } from "#/bridge/safe/safeFiles";
 import { SetAside } from "#/frame/SetAside";
 import { useWindowEvent } from "#/lib/events";
 import { isPhone } from "#/lib/isPhone";
@@ -52,6 +53,10 @@ export function SafeGate({ journal, lockScreen, children }: SafeGateProps) {
     // Another window may set a first password after everything was deleted.
   }, [journal, isAuthenticated, hasPassword, visit]);
   useEffect(() => () => journal.set({ isSafeOpen: false, isSafeLocked: false }), [journal]);
+  // An open Safe only goes aside, and would leave other apps' readable copies on a phone.
+  useEffect(() => {
+    if (isSafeLocked) void takeBackAttachments();
+  }, [isSafeLocked]);
 
   return (
     <>
