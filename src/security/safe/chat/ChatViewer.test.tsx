@@ -24,6 +24,8 @@ const attachment = (name: string, type: ShownAttachment["type"], read = vi.fn(as
   read,
 });
 
+const onSave = vi.fn();
+
 beforeEach(() => {
   window.api = createMobileApi();
 });
@@ -36,7 +38,7 @@ const viewer = (text: string, attachments: ShownAttachment[] = [], isAside = fal
         attachments={attachments}
         isUnfolded={false}
         onUnfold={() => undefined}
-        onSave={() => undefined}
+        onSave={onSave}
         onClose={() => undefined}
       />
     </SetAside>
@@ -58,6 +60,9 @@ test("each on their side, until they are swapped; a film is decrypted when someb
   await page.getByRole("button", { name: "Swap sides" }).click();
   await expect.poll(sides).toEqual(["left", ...Array(6).fill("right")]);
   expect(log.element().querySelectorAll("audio")).toHaveLength(1);
+  // Not every device plays it.
+  await log.getByRole("button", { name: "Save PTT-1.opus" }).click();
+  expect(onSave).toHaveBeenCalledExactlyOnceWith("PTT-1.opus", expect.stringMatching(/^blob:/));
 
   const [play, lost] = log.getByRole("button", { name: "Play" }).elements() as HTMLButtonElement[];
   expect([play?.disabled, lost?.disabled]).toEqual([false, true]);

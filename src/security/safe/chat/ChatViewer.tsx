@@ -8,7 +8,7 @@ import { classNames } from "#/ui/classNames";
 import type { ShownAttachment } from "../attachments/shown";
 import { ChatAttachments } from "./ChatAttachments";
 import { useMediaCounts } from "./chatTexts";
-import { createMediaUrls, MediaUrlsContext } from "./mediaUrls";
+import { createMediaUrls, MediaUrlsContext, type SaveMedia, SaveMediaContext } from "./mediaUrls";
 import { loadChatSwap, storeChatSwap } from "./swappedSides";
 import { WhatsAppChatPreview } from "./WhatsAppChatPreview";
 import type { PreviewImage } from "./WhatsAppMedia";
@@ -19,8 +19,7 @@ interface ChatViewerProps {
   /** Whether the attachments are unfolded; kept while the Safe is open. */
   isUnfolded: boolean;
   onUnfold: (isUnfolded: boolean) => void;
-  /** Gives out a picture or a film that is shown. */
-  onSave: (name: string, url: string) => void;
+  onSave: SaveMedia;
   onClose: () => void;
 }
 
@@ -76,20 +75,22 @@ export function ChatViewer({
             <X aria-hidden="true" className="size-5" />
           </Button>
         </header>
-        <div className="min-h-0 grow">
-          <WhatsAppChatPreview
-            chatText={chatText}
+        <SaveMediaContext value={onSave}>
+          <div className="min-h-0 grow">
+            <WhatsAppChatPreview
+              chatText={chatText}
+              attachments={attachments}
+              swapped={isSwapped}
+              onPreviewImage={showMedia}
+            />
+          </div>
+          <ChatAttachments
             attachments={attachments}
-            swapped={isSwapped}
-            onPreviewImage={showMedia}
+            isOpen={isUnfolded}
+            onToggle={() => onUnfold(!isUnfolded)}
+            onPreview={showMedia}
           />
-        </div>
-        <ChatAttachments
-          attachments={attachments}
-          isOpen={isUnfolded}
-          onToggle={() => onUnfold(!isUnfolded)}
-          onPreview={showMedia}
-        />
+        </SaveMediaContext>
       </Dialog>
       {preview && (
         <ImagePreviewOverlay

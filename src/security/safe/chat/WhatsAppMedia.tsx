@@ -1,11 +1,11 @@
-import { Image, Music, Play, Video } from "lucide-react";
-import { type ReactNode, useEffect, useState } from "react";
+import { Download, Image, Music, Play, Video } from "lucide-react";
+import { type ReactNode, useContext, useEffect, useState } from "react";
 import { useLanguage } from "#/i18n/context";
 import { useLatest } from "#/lib/useLatest";
 import type { ShownAttachment } from "../attachments/shown";
 import { useChatTexts } from "./chatTexts";
 import { canPlayOpus, needsOpus } from "./media";
-import { useMediaUrl } from "./mediaUrls";
+import { SaveMediaContext, useMediaUrl } from "./mediaUrls";
 
 export type PreviewImage = (url: string, isVideo: boolean, name: string) => void;
 
@@ -47,16 +47,18 @@ export function ChatImage({
 interface MediaCardProps {
   icon: ReactNode;
   title: string;
+  action?: ReactNode;
   children: ReactNode;
 }
 
-function MediaCard({ icon, title, children }: MediaCardProps) {
+function MediaCard({ icon, title, action, children }: MediaCardProps) {
   return (
     <div className="grid w-60 max-w-full gap-2 rounded-small bg-black/10 p-3 text-label">
-      <p className="flex items-center gap-2 font-semibold">
+      <div className="flex items-center gap-2 font-semibold">
         {icon}
         {title}
-      </p>
+        {action}
+      </div>
       {children}
     </div>
   );
@@ -73,9 +75,24 @@ export function ChatAudio({ name, attachment, isNamed = false }: MediaProps & { 
   const { t } = useLanguage();
   const { voiceMessage } = useChatTexts();
   const isUnplayable = needsOpus(name) && !playsOpus();
-  const url = useMediaUrl(isUnplayable ? undefined : attachment);
+  const url = useMediaUrl(attachment);
+  const save = useContext(SaveMediaContext);
+  const saveButton = url && (
+    <button
+      type="button"
+      aria-label={`${t("general.save")} ${name}`}
+      onClick={() => save(name, url)}
+      className="-my-3 -mr-3 ml-auto grid size-11 shrink-0 place-items-center"
+    >
+      <Download aria-hidden="true" className="size-4" />
+    </button>
+  );
   return (
-    <MediaCard icon={<Music aria-hidden="true" className="size-4" />} title={voiceMessage}>
+    <MediaCard
+      icon={<Music aria-hidden="true" className="size-4" />}
+      title={voiceMessage}
+      action={saveButton}
+    >
       {isNamed && <p className="truncate text-tiny">{name}</p>}
       {isUnplayable ? (
         <p>{t("safe.whatsappOpusUnsupported")}</p>

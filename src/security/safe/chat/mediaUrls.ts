@@ -108,6 +108,10 @@ export type MediaUrls = ReturnType<typeof createMediaUrls>;
 
 export const MediaUrlsContext = createContext<MediaUrls | null>(null);
 
+/** Gives out what an address shows or plays. */
+export type SaveMedia = (name: string, url: string) => void;
+export const SaveMediaContext = createContext<SaveMedia>(() => undefined);
+
 const wantNothing = () => () => undefined;
 
 /** The attachment's address as long as the view that asks stands on the page. */
