@@ -129,6 +129,18 @@ test("a backup brings everything over, to an empty device and to one with anothe
   expect(localStorage.getItem("qb_level")).toBe(madeUpJournal.storedTexts.qb_level);
 });
 
+test("what another window hasn't saved yet keeps its photos", async () => {
+  const { files } = await createSecondDevice();
+  await files.write("media/new.jpg", madeUpBytes(9));
+  await files.write(
+    "store/unsaved/window",
+    JSON.stringify([{ fields: { media: [{ path: "media/new.jpg" }] } }]),
+  );
+  await restoreInto(files, backup, PASSWORD, silently);
+  const names = await files.list("media");
+  expect([names.includes("new.jpg"), names.includes("old.jpg")]).toEqual([true, false]);
+});
+
 /** Browsers hold no text above a certain length. This plays one whose limit is nearer. */
 function limitTexts(longest: number): void {
   const held = (text: string) => {
