@@ -37,6 +37,9 @@ export function changeLines(surface: HTMLElement, run: (lines: Line[]) => void):
   const range = selectionIn(surface);
   if (!range) return;
   let parts = selectedParts(surface, range);
+  // Who selects all means what is written, and not the empty line at the end.
+  const isAll = range.endContainer === surface && parts.some((part) => part instanceof Text);
+  if (isAll) parts = parts.slice(0, parts.findLastIndex((part) => !isBreak(part)) + 1);
   if (parts.length === 0) {
     range.collapse(true);
     parts = [wordsAt(range)];
