@@ -1,6 +1,6 @@
 import { readStoredJson, writeStoredJson } from "#/lib/storage";
 import { type ICloudDrive, icloudDrive } from "#/platform/icloudDrive";
-import { freeName, markedName } from "./backup/freeName";
+import { freeName } from "./backup/freeName";
 import { type CloudRoad, downloadFromCloud, uploadToCloud } from "./cloudBackup";
 import type { ICloudBridge } from "./contract/backup";
 
@@ -40,13 +40,9 @@ export const createICloudBridge = (drive: ICloudDrive): ICloudBridge => ({
 
   uploadBackup: (name, password, extra) =>
     uploadToCloud(ROAD, password, extra, async (data) => {
-      // All devices name a day's backups alike, and the folder replaces a file that has the name. Where nobody can
-      // say which there are, the time makes it another one.
+      // All devices name a day's backups alike, and the folder replaces a file that has the name.
       const listed = await tried(drive.list());
-      const free =
-        listed?.ok && listed.files
-          ? freeName(name, listed.files)
-          : markedName(name, new Date().toISOString().slice(11, 19).replaceAll(":", "-"));
+      const free = freeName(name, listed?.ok ? listed.files : undefined);
       const { ok, error } = await drive.write({ name: free, data });
       if (!ok) {
         console.error(`${ROAD.tag} Upload failed:`, error);

@@ -123,14 +123,19 @@ test("a backup carries the device's own values under the day's name, and the lis
 
 test("a host gets a name for the backup that none in iCloud has", async () => {
   const day = `quillaby-backup-${new Date().toISOString().slice(0, 10)}`;
-  const uploadBackup = vi.fn(async () => ({ success: true }));
-  const listBackups = async () => [`${day}.quillaby`, `${day} (2).quillaby`].map((name) => ({ name }));
-  Object.assign(window.api, { icloud: { listBackups, uploadBackup } });
-  const { backups } = createICloud(page);
-  backups.askUpload();
-  await type(backups, "now");
-  await vi.waitFor(() => expect(backups.state.get().isDone).toBe(true));
-  expect(uploadBackup).toHaveBeenCalledExactlyOnceWith(`${day} (3).quillaby`, "now", {});
+  const held = [`${day}.quillaby`, `${day} (2).quillaby`].map((name) => ({ name }));
+  for (const [listBackups, free] of [
+    [async () => held, / \(3\)\.quillaby$/],
+    [() => Promise.reject(new Error("offline")), / \d\d-\d\d-\d\d\.quillaby$/],
+  ] as const) {
+    const uploadBackup = vi.fn(async () => ({ success: true }));
+    Object.assign(window.api, { icloud: { listBackups, uploadBackup } });
+    const { backups } = createICloud(page);
+    backups.askUpload();
+    await type(backups, "now");
+    await vi.waitFor(() => expect(backups.state.get().isDone).toBe(true));
+    expect(uploadBackup).toHaveBeenCalledExactlyOnceWith(expect.stringMatching(free), "now", {});
+  }
 });
 
 test("sizes are told in the largest unit that fits", () => {

@@ -36,7 +36,8 @@ export function createICloud(page: PageEdits) {
       upload: async (fileName, password, texts) => {
         const { icloud } = api();
         // A host may put the file in the place of one that has its name.
-        return icloud.uploadBackup(freeName(fileName, await icloud.listBackups()), password, texts);
+        const listed = await icloud.listBackups().catch(() => undefined);
+        return icloud.uploadBackup(freeName(fileName, listed), password, texts);
       },
       download: (id, password) => api().icloud.downloadBackup(id, password),
       remove: (id) => api().icloud.deleteBackup(id),
