@@ -113,14 +113,22 @@ test("a second computer joins the sync with the same password, and only with tha
   await panel.getByRole("button", { name: "Sync now" }).click();
   await expect.poll(() => titles(desk)).toEqual(["First snow", "On the train", "Second snow"]);
 
-  // As on a computer that was set up from this one's backup: the key stays behind.
+  // As on a computer that was set up from this one's backup: the key stays behind, and iCloud's files come later.
   await desk.evaluate(() => indexedDB.deleteDatabase("quillaby-credentials"));
   await write(laptop, "At home again");
   await syncNow(laptopsPanel);
+  const { syncList, syncRead } = cloud.icloudDrive;
+  cloud.icloudDrive.syncList = async () => ({ ok: true, files: [] });
+  cloud.icloudDrive.syncRead = async () => ({ ok: false });
   await desk.reload();
   await openJournal(desk);
-  await expect.poll(() => titles(desk)).toContain("At home again");
   const reopened = await openPanel(desk);
+  await expect(reopened.getByText(/iCloud is not ready yet — see the hint above/)).toBeVisible();
+  await expect(reopened.getByText(/iCloud is still loading the sync's files/)).toBeVisible();
+  Object.assign(cloud.icloudDrive, { syncList, syncRead });
+  await syncNow(reopened);
+  await expect.poll(() => titles(desk)).toContain("At home again");
+  await expect(reopened.getByText(/iCloud is still loading/)).toHaveCount(0);
   await expect(reopened.getByRole("switch")).toBeChecked();
   await reopened.getByRole("switch").click();
   await expect(reopened.getByRole("switch")).not.toBeChecked();

@@ -1,8 +1,10 @@
 import { useEffect, useState } from "react";
 import { api } from "#/bridge/api";
 import { useLanguage } from "#/i18n/context";
+import { useWindowEvent } from "#/lib/events";
 import { useStore } from "#/lib/store";
 import { colon, pick } from "#/lib/text";
+import { getICloudSyncStatus } from "../icloud/icloudSync";
 import { BackupList } from "./BackupList";
 import { CloudPasswordDialog } from "./CloudPasswordDialog";
 import { formatTime } from "./formats";
@@ -26,6 +28,8 @@ export function ICloudBackupPanel({ lacksPassword, page }: CloudPanelProps) {
   const { availability, isRefreshing } = useStore(icloud.state);
   const { backups } = icloud;
   const { error } = useStore(backups.state);
+  const [status, setStatus] = useState(getICloudSyncStatus);
+  useWindowEvent("quillaby:icloud-sync-status", setStatus);
   useEffect(() => {
     void icloud.open();
     return api().events.onICloudProgress(icloud.backups.showProgress);
@@ -43,13 +47,14 @@ export function ICloudBackupPanel({ lacksPassword, page }: CloudPanelProps) {
   if (!available && (reason === "unsupported_platform" || reason === "no_access")) return null;
   const canBeUsed = isUsable(availability);
   const whyNot = reason === "container_missing" ? texts.reasonContainer : texts.reasonOff;
+  const isLoading = [error, status.error].includes("ICLOUD_NOT_READY");
   return (
     <section aria-label="iCloud" className="flex flex-col gap-4">
       <PanelIntro desc={texts.desc} texts={texts} lacksPassword={lacksPassword} />
       <ConnectionRow
         isOn={canBeUsed}
         name={canBeUsed ? texts.available : texts.notAvailable}
-        hint={canBeUsed ? undefined : whyNot}
+        hint={canBeUsed ? isLoading && texts.reasonLoading : whyNot}
       >
         <RefreshButton texts={texts} isBusy={isRefreshing} onClick={() => void icloud.refresh()} />
       </ConnectionRow>
@@ -59,7 +64,7 @@ export function ICloudBackupPanel({ lacksPassword, page }: CloudPanelProps) {
       )}
       {canBeUsed && (
         <>
-          <ICloudSyncSwitch icloud={icloud} texts={texts} isDisabled={lacksPassword} />
+          <ICloudSyncSwitch icloud={icloud} status={status} texts={texts} isDisabled={lacksPassword} />
           <BackupList cloud={backups} texts={texts} lacksPassword={lacksPassword} />
           {lastSync && (
             <p className="text-small text-text-secondary">

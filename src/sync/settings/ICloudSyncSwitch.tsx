@@ -1,11 +1,9 @@
-import { useState } from "react";
 import { useLanguage } from "#/i18n/context";
-import { useWindowEvent } from "#/lib/events";
 import { useStore } from "#/lib/store";
 import { colon } from "#/lib/text";
 import { Button } from "#/ui/Button";
 import { SwitchRow } from "#/ui/SwitchRow";
-import { getICloudSyncStatus } from "../icloud/icloudSync";
+import type { ICloudSyncStatus } from "../icloud/engine";
 import { formatTime } from "./formats";
 import type { ICloud } from "./icloud";
 import { SyncIcon, Waiting } from "./panelParts";
@@ -13,16 +11,15 @@ import { errorText, type ICLOUD_PANEL_TEXTS } from "./panelTexts";
 
 interface ICloudSyncSwitchProps {
   icloud: ICloud;
+  status: ICloudSyncStatus;
   texts: (typeof ICLOUD_PANEL_TEXTS)["en"];
   isDisabled: boolean;
 }
 
 /** Switches the sync on and off, and tells how it fares. */
-export function ICloudSyncSwitch({ icloud, texts, isDisabled }: ICloudSyncSwitchProps) {
+export function ICloudSyncSwitch({ icloud, status, texts, isDisabled }: ICloudSyncSwitchProps) {
   const { lang } = useLanguage();
   const { isEnablingSync, isSyncing } = useStore(icloud.state);
-  const [status, setStatus] = useState(getICloudSyncStatus);
-  useWindowEvent("quillaby:icloud-sync-status", setStatus);
   const { enabled, lastSyncAt, error } = status;
   const syncing = status.syncing || isSyncing;
   return (

@@ -61,8 +61,10 @@ export function createICloud(page: PageEdits) {
     state.set({ isEnablingSync: true });
     await backups.act(async () => {
       const answer = await enableICloudSync(password);
-      if (!answer.success) return answer.error || "Failed to enable sync";
-      backups.succeed();
+      if (answer.success) return backups.succeed();
+      // Its text points to what the panel says of iCloud.
+      if (answer.error === "ICLOUD_NOT_READY") await read();
+      return answer.error || "Failed to enable sync";
     });
     state.set({ isEnablingSync: false });
   };

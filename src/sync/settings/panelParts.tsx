@@ -44,7 +44,7 @@ export const PanelIntro = ({ desc, texts, lacksPassword }: PanelIntroProps) => (
 interface ConnectionRowProps {
   isOn: boolean;
   name: string;
-  hint?: string;
+  hint?: string | false;
   /** Its buttons. */
   children: ReactNode;
 }

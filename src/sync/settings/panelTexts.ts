@@ -217,6 +217,8 @@ export const ICLOUD_PANEL_TEXTS = {
       "iCloud Drive ist ausgeschaltet. Schalte es in den Systemeinstellungen unter deiner Apple-ID ein.",
     reasonContainer:
       "Den iCloud-Ordner von Quillaby gibt es noch nicht. Öffne Quillaby auf deinem iPhone und lade dort einmal ein Backup hoch.",
+    reasonLoading:
+      "iCloud lädt noch die Dateien der Synchronisierung. Das kann etwas dauern. Nur wenn du sie dort selbst gelöscht hast, schalte die Synchronisierung aus und wieder ein.",
     backups: "iCloud-Backups",
     placeholderHint: "in iCloud (wird bei Bedarf geladen)",
     phases: { uploading: "Wird in iCloud gesichert...", downloading: "Wird aus iCloud geladen..." },
@@ -239,6 +241,8 @@ export const ICLOUD_PANEL_TEXTS = {
     reasonOff: "iCloud Drive is turned off. Enable it in System Settings under your Apple ID.",
     reasonContainer:
       "The Quillaby iCloud folder does not exist yet. Open the Quillaby app on your iPhone and upload a backup there once.",
+    reasonLoading:
+      "iCloud is still loading the sync's files. That can take some time. Only if you have deleted them there yourself, switch sync off and on again.",
     backups: "iCloud backups",
     placeholderHint: "in iCloud (downloads on demand)",
     phases: { uploading: "Saving to iCloud...", downloading: "Loading from iCloud..." },
@@ -261,6 +265,8 @@ export const ICLOUD_PANEL_TEXTS = {
     reasonOff: "iCloud Drive está desactivado. Actívalo en los Ajustes del Sistema, en tu ID de Apple.",
     reasonContainer:
       "La carpeta de Quillaby en iCloud todavía no existe. Abre Quillaby en tu iPhone y sube allí una copia una vez.",
+    reasonLoading:
+      "iCloud todavía está cargando los archivos de la sincronización. Puede tardar un poco. Solo si los has borrado allí tú, desactiva la sincronización y vuelve a activarla.",
     backups: "Copias en iCloud",
     placeholderHint: "en iCloud (se descarga cuando hace falta)",
     phases: { uploading: "Guardando en iCloud...", downloading: "Cargando desde iCloud..." },
@@ -283,6 +289,8 @@ export const ICLOUD_PANEL_TEXTS = {
     reasonOff: "iCloud Drive est désactivé. Active-le dans les Réglages Système, sous ton identifiant Apple.",
     reasonContainer:
       "Le dossier iCloud de Quillaby n'existe pas encore. Ouvre Quillaby sur ton iPhone et envoies-y une première sauvegarde.",
+    reasonLoading:
+      "iCloud charge encore les fichiers de la synchronisation. Cela peut prendre un moment. Seulement si tu les as toi-même supprimés d'iCloud, désactive la synchronisation, puis réactive-la.",
     backups: "Sauvegardes iCloud",
     placeholderHint: "dans iCloud (téléchargée au besoin)",
     phases: { uploading: "Enregistrement dans iCloud...", downloading: "Chargement depuis iCloud..." },
@@ -305,6 +313,8 @@ export const ICLOUD_PANEL_TEXTS = {
     reasonOff: "iCloud Drive è disattivato. Attivalo nelle Impostazioni di Sistema, nel tuo ID Apple.",
     reasonContainer:
       "La cartella iCloud di Quillaby non esiste ancora. Apri Quillaby sul tuo iPhone e carica lì un primo backup.",
+    reasonLoading:
+      "iCloud sta ancora caricando i file della sincronizzazione. Può volerci un po'. Solo se li hai eliminati tu da iCloud, disattiva la sincronizzazione e riattivala.",
     backups: "Backup in iCloud",
     placeholderHint: "in iCloud (si scarica quando serve)",
     phases: { uploading: "Salvataggio in iCloud...", downloading: "Caricamento da iCloud..." },
