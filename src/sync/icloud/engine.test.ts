@@ -264,6 +264,31 @@ test("a phone that was set up from another one's backup is told of a wrong passw
   expect(another.engine().getICloudSyncStatus()).toEqual({ enabled: false, syncing: false });
 });
 
+test("a phone that was set up from another one's backup sends no old text while the later one is on its way", async () => {
+  const container = createContainer(undefined, true);
+  const old = createSyncedDevice(container, "old");
+  const sync = async (device: SyncedDevice) => {
+    vi.setSystemTime(Date.now() + 1000);
+    device.meet();
+    await device.sync();
+    device.meet();
+  };
+  await join(old);
+  // Since then, what is missing in the folder may have gone with a reset.
+  await old.engine().resetICloudSyncData();
+  await old.db().createEntry({ id: "day", content: "Morning." });
+  await sync(old);
+  const phone = await setUpFrom(old, container, "phone");
+  await old.db().updateEntry("day", { content: "Morning. Evening." });
+  await sync(old);
+
+  for (const name of ["meta.json", "reset.json"]) phone.folder.set(name, container.files.get(name)!);
+  await phone.engine().takeNewPassword("secret");
+  await phone.sync();
+  await sync(phone);
+  expect(await contents(phone)).toEqual(["Morning. Evening."]);
+});
+
 test("who has missed many saves finds the last one, and nothing in the trash", async () => {
   const container = createContainer(undefined, true);
   const [phone, desktop] = [createSyncedDevice(container, "phone"), createSyncedDevice(container, "desktop")];

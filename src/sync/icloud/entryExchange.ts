@@ -156,8 +156,12 @@ export async function pushEntries(cycle: Cycle): Promise<boolean> {
  * A reset deletes files that this device has exchanged after it followed the marker. Mostly a second marker
  * comes then; when the page that resets dies before, only this device may still have the entry.
  */
-const hasVanished = ({ listing, wasReset }: Cycle, id: string): boolean =>
-  wasReset && listing.size > 0 && !listing.has(fileOf(id));
+const hasVanished = ({ listing, state, wasReset }: Cycle, id: string): boolean =>
+  wasReset &&
+  listing.size > 0 &&
+  !listing.has(fileOf(id)) &&
+  // On a new phone, the others' later text may only not have arrived.
+  (state.entries[id] ?? "") > (state.cameBackAt ?? "");
 
 /** A device that has missed more saves than these keeps its old text in the trash: one too many, none too few. */
 const MOST_AFTER = 300;

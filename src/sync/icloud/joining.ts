@@ -4,7 +4,15 @@ import type { Cycle } from "./cycle";
 import { isoTime, type SyncDevice } from "./device";
 import { deriveSyncKey, isSameKey, type SyncKey } from "./envelope";
 import { fitsMeta, makeMeta, type Meta, openContainerKey, opensTexts, shareContainerKey } from "./password";
-import { forgetExchanged, readConfig, storeSyncKeys, type SyncKeys, writeConfig } from "./records";
+import {
+  forgetExchanged,
+  readConfig,
+  readState,
+  storeSyncKeys,
+  type SyncKeys,
+  writeConfig,
+  writeState,
+} from "./records";
 import { isResetting } from "./reset";
 
 /** How a device comes to the container's key. `password.ts` says which passwords open it. */
@@ -68,9 +76,13 @@ export async function findKeyAgain(
   if (!container) throw new Error(OTHER_PASSWORD);
 
   turn.goOn();
-  // Who comes back after a reset keeps everything, as who joins.
-  const resets = [isoTime(device), resetTime(marker) ?? ""].sort();
-  records.write("qb_icloud_sync_reset_ack", resets.at(-1)!);
+  // Who comes back after a reset keeps everything, as who joins, and sends it again.
+  const [now, resetAt] = [isoTime(device), resetTime(marker) ?? ""];
+  // Half a marker doesn't tell when that was.
+  const wasReset = marker === undefined || resetAt > (records.read("qb_icloud_sync_reset_ack") ?? "");
+  if (wasReset) forgetExchanged(records);
+  else writeState(records, { ...readState(records), cameBackAt: now });
+  records.write("qb_icloud_sync_reset_ack", now > resetAt ? now : resetAt);
   // The other phone goes on under that name, and nobody reads the file of their own.
   records.remove("qb_sync_device_id");
   const keys = isSameKey(container, own) ? { container } : { container, own };

@@ -22,6 +22,8 @@ export interface ICloudSyncState {
   tags: Record<string, string[]>;
   /** `modifiedTime` of each container file when it was last read. */
   remote: Record<string, string>;
+  /** When the sync came back on a phone that was set up with all this from another one's backup. */
+  cameBackAt?: string;
   /** When a backup took the journal's place while sync was on. */
   restoredAt?: string;
   /** By entry: what that backup lacked. */
