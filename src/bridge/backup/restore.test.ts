@@ -129,16 +129,18 @@ test("a backup brings everything over, to an empty device and to one with anothe
   expect(localStorage.getItem("qb_level")).toBe(madeUpJournal.storedTexts.qb_level);
 });
 
-test("what another window hasn't saved yet keeps its photos", async () => {
+test("what other windows haven't saved yet keeps its photos, also when one has just been closed", async () => {
   const { files } = await createSecondDevice();
-  await files.write("media/new.jpg", madeUpBytes(9));
-  await files.write(
-    "store/unsaved/window",
-    JSON.stringify([{ fields: { media: [{ path: "media/new.jpg" }] } }]),
-  );
+  const unsaved = (path: string) => JSON.stringify([{ fields: { media: [{ path }] } }]);
+  for (const name of ["new.jpg", "last.jpg"]) await files.write(`media/${name}`, madeUpBytes(9));
+  await files.write("store/unsaved/window", unsaved("media/new.jpg"));
+  localStorage.setItem("qb_unsaved_closed", unsaved("media/last.jpg"));
   await restoreInto(files, backup, PASSWORD, silently);
   const names = await files.list("media");
-  expect([names.includes("new.jpg"), names.includes("old.jpg")]).toEqual([true, false]);
+  expect(["new.jpg", "last.jpg", "old.jpg"].filter((name) => names.includes(name))).toEqual([
+    "new.jpg",
+    "last.jpg",
+  ]);
 });
 
 /** Browsers hold no text above a certain length. This plays one whose limit is nearer. */
