@@ -262,6 +262,11 @@ test("a phone that was set up from another one's backup is told of a wrong passw
   await another.engine().disableICloudSync();
   await another.engine().takeNewPassword("secret");
   expect(another.engine().getICloudSyncStatus()).toEqual({ enabled: false, syncing: false });
+
+  // Switched on again, it has a name of its own: nobody reads their own points and achievements.
+  await join(another);
+  await another.sync();
+  expect(another.records.get("qb_sync_device_id")).not.toBe(phone.records.get("qb_sync_device_id"));
 });
 
 test("a phone that was set up from another one's backup sends no old text while the later one is on its way", async () => {

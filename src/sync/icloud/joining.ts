@@ -50,6 +50,8 @@ export async function joinContainer(
   // Who joins after a reset keeps everything.
   const resetAt = resetTime(marker);
   if (resetAt) records.write("qb_icloud_sync_reset_ack", resetAt);
+  // Set up from another phone's backup, this one would go on under its name.
+  records.remove("qb_sync_device_id");
   writeConfig(records, { enabled: true });
   return undefined;
 }
