@@ -17,12 +17,15 @@ const ICONS = { image: Image, document: FileText, video: Video, audio: undefined
 const isApart = ({ name, type }: ShownAttachment) =>
   type === "document" || !whatsAppMediaType(extensionOf(name));
 
-const wordsOf = (text: string) => text.split(/[\s<>()]+/);
+const BETWEEN_WORDS = /[\s<>()]+/;
 
 /** What was sent in the chat goes with it. A photo that somebody has put beside it isn't named there, and stays. */
 function withoutChat(attachments: readonly ShownAttachment[], chat: ShownAttachment | undefined) {
-  const named = new Set(wordsOf(stripDirectionMarks(chat?.decryptedTextContent ?? "")));
-  const isSent = ({ name }: ShownAttachment) => named.has(wordsOf(name).at(-1)!);
+  const text = stripDirectionMarks(chat?.decryptedTextContent ?? "");
+  // A text of years is searched anew only for the few names of several words.
+  const words = new Set(text.split(BETWEEN_WORDS));
+  const isSent = ({ name }: ShownAttachment) =>
+    BETWEEN_WORDS.test(name) ? text.includes(name) : words.has(name);
   return attachments.filter((other) => other !== chat && (isApart(other) || !isSent(other)));
 }
 
