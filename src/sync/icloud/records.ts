@@ -112,7 +112,7 @@ export async function deleteSyncKeys({ credentials }: SyncDevice): Promise<void>
   await credentials.delete(OWN_KEY_NAME);
 }
 
-/** Nothing while sync is off. */
+/** Nothing while sync is off, or where its keys stayed behind on another device. */
 export async function readSyncKeys(device: SyncDevice): Promise<SyncKeys | undefined> {
   const { credentials, records } = device;
   const config = readConfig(records) ?? (await bringBackConfig(device));
