@@ -143,7 +143,7 @@ export const SAFE_PAGES = [
     prepare: async (page) => {
       const clear = await attachChat(page);
       await button(page, "Import").click();
-      await page.getByRole("button", { name: /^WhatsApp Chat/ }).click();
+      await page.getByRole("button", { name: /^WhatsApp Chat \d/ }).click();
       await page.getByRole("img", { name: "WhatsApp Media" }).first().waitFor();
       await page.waitForTimeout(1000);
       clear();
