@@ -500,6 +500,13 @@ test.each([
   expect(surface().innerHTML).toBe(after);
 });
 
+test("copied lines that end with a break leave no empty point in a list", async () => {
+  await render(<Owner value="<ul><li>Sa|lt</li></ul>" />);
+  putCaretAtBar();
+  give("paste", { "text/plain": "One\nTwo\n" });
+  expect(surface().innerHTML).toBe("<ul><li>Sa</li><li>One</li><li>Two</li><li>lt</li></ul>");
+});
+
 test("paragraphs that are pasted into a quote stay there, too", async () => {
   await render(<Owner value="<blockquote>Sa|lt</blockquote>" />);
   putCaretAtBar();
