@@ -78,6 +78,12 @@ function pointOf([text, offset]: Place, isAtEdge = false): Point {
 const htmlOf = (surface: HTMLElement) =>
   surface.innerHTML.replaceAll(" ring-2 ring-primary-500 selected-image", "");
 
+/** Between two letters also where one ends a highlight: browsers take that for a caret. */
+function isCaret(selected: Range): boolean {
+  const held = selected.cloneContents();
+  return !held.textContent && !held.querySelector(`${LINE}, img, hr`);
+}
+
 /** The letters before and behind what is selected in the surface, and the photos and recordings there. */
 function aroundSelection(surface: HTMLElement) {
   const selection = getSelection();
@@ -90,7 +96,7 @@ function aroundSelection(surface: HTMLElement) {
   after.setStart(selected.endContainer, selected.endOffset);
   const [above, below] = [before, after].map((range) => range.cloneContents());
   return {
-    isCaret: selected.collapsed,
+    isCaret: isCaret(selected),
     letters: [lettersOf(above!), lettersOf(below!)] as const,
     pieces: [...piecesOf(above!), ...piecesOf(below!)],
   };
