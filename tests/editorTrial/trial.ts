@@ -265,14 +265,15 @@ export async function* tryText(editor: OpenEditor, seed: number): Hands<string |
     const fault = (yield* take()) ?? (isTold() ? undefined : "the owner wasn't told");
     if (fault) return [steps.join(", "), fault, before, htmlOf(surface)].join("\n  ");
   }
-  const last = htmlOf(surface);
-  for (const [back, end] of [
-    ["Control+z", first],
+  // A line that was only there to select all doesn't come back, and the owner never heard of it.
+  const last = [htmlOf(surface), editor.told()];
+  for (const [back, ends] of [
+    ["Control+z", [first]],
     ["Control+y", last],
   ] as const) {
-    for (let i = 0; i < 40 && htmlOf(surface) !== end; i++) yield key(back);
-    if (htmlOf(surface) !== end)
-      return [steps.join(", "), `${back} doesn't lead to`, end, htmlOf(surface)].join("\n  ");
+    for (let i = 0; i < 40 && !ends.includes(htmlOf(surface)); i++) yield key(back);
+    if (!ends.includes(htmlOf(surface)))
+      return [steps.join(", "), `${back} doesn't lead to`, ends[0], htmlOf(surface)].join("\n  ");
   }
   return undefined;
 }

@@ -45,7 +45,7 @@ export function useSurfaceText(
     const reader = createHtmlReader(element);
     const history = createHistory(element, { onChange: report, isOnlyShown });
     const watch = new AbortController();
-    watchTyping(element, history.change, watch.signal);
+    watchTyping(element, history, watch.signal);
     watchFreshLines(element, history.change, watch.signal);
     watchSelecting(element, watch.signal);
     parts.current = { reader, history };
