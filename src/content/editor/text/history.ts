@@ -165,6 +165,11 @@ export function createHistory(surface: HTMLElement, { onChange, isOnlyShown }: H
         isChanging = false;
         endStep("other");
       }
+      // Nothing was changed, but the owner hears of the line now. What can be redone stays.
+      if (lent) {
+        undoSteps.push({ ...lent, after: caretIn(surface), kind: "other", time: 0, words: 0 });
+        lent = undefined;
+      }
       // Where one `<b>` holds all lines, Firefox draws the surface anew. Keys pressed before that go to the page.
       surface.getBoundingClientRect();
       onChange();
