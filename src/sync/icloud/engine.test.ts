@@ -269,6 +269,29 @@ test("a phone that was set up from another one's backup is told of a wrong passw
   expect(another.records.get("qb_sync_device_id")).not.toBe(phone.records.get("qb_sync_device_id"));
 });
 
+test("a backup that is restored before a phone's sync has its key again stands also after a reset", async () => {
+  const container = createContainer();
+  const old = createSyncedDevice(container, "old");
+  await old.db().createEntry({ id: "day", content: "Good" });
+  await join(old);
+  await old.sync();
+  const phone = await setUpFrom(old, container, "phone");
+  const backup = await phone.backUp();
+
+  vi.setSystemTime(Date.now() + 1000);
+  await old.engine().resetICloudSyncData();
+  vi.setSystemTime(Date.now() + 1000);
+  await old.db().createEntry({ id: "day", content: "Spoilt" });
+  await old.sync();
+  vi.setSystemTime(Date.now() + 1000);
+  await phone.restore(backup);
+  await phone.engine().takeNewPassword("secret");
+  for (const device of [phone, old]) {
+    await device.sync();
+    expect((await device.db().getAllEntries()).map(({ content }) => content)).toEqual(["Good"]);
+  }
+});
+
 test("a phone that was set up from another one's backup sends no old text while the later one is on its way", async () => {
   const container = createContainer(undefined, true);
   const old = createSyncedDevice(container, "old");

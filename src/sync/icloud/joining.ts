@@ -82,8 +82,11 @@ export async function findKeyAgain(
   const [now, resetAt] = [isoTime(device), resetTime(marker) ?? ""];
   // Half a marker doesn't tell when that was.
   const wasReset = marker === undefined || resetAt > (records.read("qb_icloud_sync_reset_ack") ?? "");
-  if (wasReset) forgetExchanged(records);
-  else writeState(records, { ...readState(records), cameBackAt: now });
+  const state = readState(records);
+  const { restoredAt = "", joined } = state;
+  if (!wasReset) writeState(records, { ...state, cameBackAt: now });
+  // A backup that was restored here since then still has the say.
+  else forgetExchanged(records, restoredAt > resetAt ? { restoredAt, joined } : {});
   records.write("qb_icloud_sync_reset_ack", now > resetAt ? now : resetAt);
   // The other phone goes on under that name, and nobody reads the file of their own.
   records.remove("qb_sync_device_id");

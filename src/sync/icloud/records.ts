@@ -88,8 +88,8 @@ export function readState(records: SyncRecords): ICloudSyncState {
 export const writeState = (records: SyncRecords, state: ICloudSyncState): void =>
   writeRecord(records, "qb_icloud_sync_state", state);
 
-export const forgetExchanged = (records: SyncRecords): void =>
-  writeState(records, { entries: {}, tags: {}, remote: {}, joined: {} });
+export const forgetExchanged = (records: SyncRecords, kept?: Partial<ICloudSyncState>): void =>
+  writeState(records, { entries: {}, tags: {}, remote: {}, joined: {}, ...kept });
 
 export interface SyncKeys {
   container: SyncKey;
