@@ -29,6 +29,9 @@ const TEST_PACKAGES = [
  */
 const PATIENCE_MS = process.env.CI ? 90_000 : 15_000;
 
+/** Random tests try other cases each time; in CI always the same, or a change would be blamed for an old fault. */
+const SEED = process.env.CI ? 1 : undefined;
+
 /** A busy machine may be late once; `npm test` names the tests that were. */
 const RETRIES = 1;
 
@@ -110,7 +113,7 @@ export default defineConfig(({ mode }) => ({
           testTimeout: 180_000,
           hookTimeout: 180_000,
           include: ["{src,backend,tests}/**/*.test.ts"],
-          provide: { patienceMs: PATIENCE_MS },
+          provide: { patienceMs: PATIENCE_MS, seed: SEED },
           setupFiles: ["tests/patience.ts", "tests/nodeWindow.ts"],
         },
       },
@@ -123,7 +126,7 @@ export default defineConfig(({ mode }) => ({
           retry: RETRIES,
           testTimeout: 180_000,
           hookTimeout: 180_000,
-          provide: { patienceMs: PATIENCE_MS },
+          provide: { patienceMs: PATIENCE_MS, seed: SEED },
           expect: { poll: { timeout: PATIENCE_MS } },
           include: ["src/**/*.test.tsx"],
           setupFiles: ["tests/patience.ts", "tests/views.setup.ts"],
