@@ -56,7 +56,7 @@ export class NoteStaysClosed extends Error {
 }
 
 /** The attachment among those stored now: another window may have encrypted them anew since. */
-function findStored(stored: readonly SafeAttachment[], { iv, name, type, size }: SafeAttachment) {
+export function findStored(stored: readonly SafeAttachment[], { iv, name, type, size }: SafeAttachment) {
   return (
     stored.find((other) => other.iv === iv) ??
     stored.find((other) => other.name === name && other.type === type && other.size === size)

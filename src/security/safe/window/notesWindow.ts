@@ -6,9 +6,15 @@ import { errorName } from "#/lib/errorMessage";
 import { createStore } from "#/lib/store";
 import { betaTracking } from "#/lib/usageFlags";
 import { isChatText, type ShownAttachment } from "../attachments/shown";
-import { byteEstimate, type CipherMethod, DEFAULT_CIPHER, readAttachments } from "../vault/records";
+import {
+  byteEstimate,
+  type CipherMethod,
+  DEFAULT_CIPHER,
+  readAttachments,
+  type SafeAttachment,
+} from "../vault/records";
 import { SafeLocked, type SafeSession } from "../vault/safeSession";
-import { type CipherChoice, SaveCancelled } from "../vault/saveNote";
+import { type CipherChoice, findStored, SaveCancelled } from "../vault/saveNote";
 import { addBytes, type ByteProgress, startProgress } from "./byteProgress";
 import { type Draft, draftOf, isBlank, isChanged, type OpenedNote, withoutGaps } from "./draft";
 import { takeLeftTyping } from "./leftTyping";
@@ -114,12 +120,21 @@ export function createNotesWindow(session: SafeSession, user: User) {
     }
   }
 
+  /** The bytes as base64. A new password of the Safe has closed every file anew, also those of a note that is open. */
+  async function readStored(id: string, attachment: SafeAttachment): Promise<string> {
+    const opened = await session.readAttachment(attachment);
+    if (opened !== undefined) return opened;
+    const note = await api().safe.getNote(id);
+    const current = note && findStored(readAttachments(note) ?? [], attachment);
+    return (current && (await session.readAttachment(current))) ?? "";
+  }
+
   /** The text of a chat is read with its note; everything else only when it is shown. */
   async function showAttachments(note: SafeNote): Promise<ShownAttachment[]> {
     const stored = readAttachments(note) ?? [];
     const shown = stored.map((attachment): ShownAttachment => {
       const { name, type, size } = attachment;
-      const read = async () => (await session.readAttachment(attachment)) ?? "";
+      const read = () => readStored(note.id, attachment);
       return { name, type, size, read, stored: attachment };
     });
     const chats = shown.filter((attachment) => attachment.type === "document" && isChatText(attachment));
