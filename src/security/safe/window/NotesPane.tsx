@@ -14,7 +14,7 @@ import { classNames } from "#/ui/classNames";
 import { createChatImport, type ImportNotice } from "../attachments/chatImport";
 import { ChatImportDialogs } from "../attachments/ChatImportDialogs";
 import { chooseAttachments } from "../attachments/chooseAttachments";
-import { isChatText, type ShownAttachment } from "../attachments/shown";
+import { findChat, type ShownAttachment } from "../attachments/shown";
 import { ChatViewer } from "../chat/ChatViewer";
 import { useSafeTour } from "../tour/context";
 import { TourDemoChat } from "../tour/TourDemoChat";
@@ -139,7 +139,7 @@ export function NotesPane({ onClose, openSettings }: NotesPaneProps) {
         }
       },
       openChatViewer: (list: readonly ShownAttachment[]) =>
-        list.find(isChatText)?.decryptedTextContent ? setChat(list) : questions.current.openChatError(),
+        findChat(list) ? setChat(list) : questions.current.openChatError(),
     }),
     [notes, imports, openSettings, questions],
   );
@@ -171,7 +171,7 @@ export function NotesPane({ onClose, openSettings }: NotesPaneProps) {
       </main>
       {chat && (
         <ChatViewer
-          chatText={chat.find(isChatText)?.decryptedTextContent ?? ""}
+          chatText={findChat(chat)?.decryptedTextContent ?? ""}
           attachments={chat}
           isUnfolded={isUnfolded}
           onUnfold={setIsUnfolded}
