@@ -96,11 +96,11 @@ test.each(["android", "ios"])(
       read = await readFile(fileURLToPath(files[0]!));
       await new Promise<void>((resolve) => (answer = resolve));
     });
-    const given = giveAttachment("to/Zoë's film.mov", film);
+    const given = giveAttachment("to/Zoë's Inc..mov", film);
     await vi.waitFor(() => expect(Buffer.compare(read, film)).toBe(0));
     // The Safe locks itself while the other app is still open.
     const takenBack = takeBackAttachments();
-    expect(await copies()).toEqual(["Zoë's film.mov"]);
+    expect(await copies()).toEqual(["Zoë's Inc..mov"]);
     answer();
     await given;
     await takenBack;
