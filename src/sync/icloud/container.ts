@@ -3,10 +3,11 @@ import { base64ToBytes, bytesToBase64 } from "#/lib/bytes";
 import { decryptBytes, encryptBytes } from "#/lib/crypto/encryptBytes";
 
 /**
- * Container files: plain "meta.json" and "reset.json"; encrypted "entries/<id>", "media/<file name>",
+ * Container files: plain "meta.json", "keys.json" and "reset.json"; encrypted "entries/<id>", "media/<file name>",
  * "state/gami-<device>", "state/profile" and "state/season-identity".
  */
 export const META = "meta.json";
+export const KEYS = "keys.json";
 export const RESET = "reset.json";
 export const ENTRIES = "entries/";
 export const MEDIA = "media/";
@@ -48,6 +49,13 @@ export async function readPlain(
 ): Promise<Record<string, unknown> | undefined | null> {
   const base64 = await icloud.syncRead(name);
   return base64 === null ? null : parse(decode(base64));
+}
+
+/** What lies there unread may be another device's: written over, its files would be lost. */
+export async function readArrived(icloud: ICloudBridge, listing: Listing, name: string) {
+  const record = await readPlain(icloud, name);
+  if (record === null && listing.has(name)) throw new Error(NOT_READY);
+  return record;
 }
 
 export const writePlain = (icloud: ICloudBridge, name: string, record: unknown): Promise<boolean> =>

@@ -164,6 +164,32 @@ test("who joins with a new password before the container has arrived meets the o
   }
 });
 
+test("a new phone that is too early for the container finds the texts of a lost one, also after a changed password", async () => {
+  const container = createContainer(undefined, true);
+  const [lost, phone] = [createSyncedDevice(container, "lost"), createSyncedDevice(container, "phone")];
+  await join(lost);
+  await lost.db().createEntry({ title: "Old" });
+  await lost.engine().takeNewPassword("newer");
+  await lost.sync();
+  lost.meet();
+
+  expect(await join(phone, "newer")).toEqual({ success: true });
+  await phone.db().createEntry({ title: "New" });
+  await phone.sync();
+  for (let round = 0; round < 2; round++) {
+    phone.meet();
+    await phone.sync();
+  }
+  const tablet = createSyncedDevice(container, "tablet");
+  phone.meet();
+  tablet.meet();
+  await join(tablet, "newer");
+  for (const device of [phone, tablet]) {
+    const titles = (await device.db().getAllEntries()).map(({ title }) => title);
+    expect(titles.sort()).toEqual(["New", "Old"]);
+  }
+});
+
 const contents = async (device: SyncedDevice) =>
   (await device.db().getAllEntries(true)).map(({ content }) => content).sort();
 

@@ -1,14 +1,14 @@
 import type { SuccessResult } from "#/bridge/contract/results";
 import type { WindowEvents } from "#/lib/events";
 import { messageOr } from "#/lib/errorMessage";
-import { listContainer, META, NOT_READY, readPlain, RESET, resetTime } from "./container";
+import { listContainer, NOT_READY, readArrived, RESET, resetTime } from "./container";
 import { type Cycle, saveState, storeJournal } from "./cycle";
 import { isoTime, type SyncDevice } from "./device";
 import { pullEntries, pushEntries } from "./entryExchange";
 import { deriveSyncKey, isSameKey } from "./envelope";
 import { findKeyAgain, joinAnew, joinContainer } from "./joining";
 import { fetchMedia, retryMissingMedia } from "./media";
-import { fitsMeta, shareContainerKey } from "./password";
+import { fitsMeta, readMeta, shareContainerKey } from "./password";
 import {
   deleteSyncKeys,
   readConfig,
@@ -152,16 +152,13 @@ export function createSyncEngine(device: SyncDevice) {
   async function synchronise(turn: Turn, opened: Opened): Promise<void> {
     const { db, icloud } = opened;
     const listing = await listContainer(icloud);
-    const meta = await readPlain(icloud, META);
-    const marker = await readPlain(icloud, RESET);
-    if ((meta === null && listing.has(META)) || (marker === null && listing.has(RESET))) {
-      throw new Error(NOT_READY);
-    }
+    const files = await readMeta(icloud, listing);
+    const marker = await readArrived(icloud, listing, RESET);
     const road = { device, icloud, listing, turn };
     let { keys } = opened;
-    if (readConfig(records)?.lacksKey) keys = await findKeyAgain(road, keys, meta, marker);
-    else if ((await fitsMeta(keys.container.key, meta)) === false) keys = await joinAnew(road, keys, meta);
-    await shareContainerKey(road, keys, meta);
+    if (readConfig(records)?.lacksKey) keys = await findKeyAgain(road, keys, files.meta, marker);
+    if ((await fitsMeta(keys.container.key, files.meta)) === false) keys = await joinAnew(road, keys, files);
+    else await shareContainerKey(road, keys, files);
     const cycle: Cycle = {
       db,
       icloud,

@@ -1,9 +1,27 @@
 import type { ICloudBridge } from "#/bridge/contract/backup";
-import { listContainer, META, NOT_READY, readPlain, RESET, resetTime, writePlain } from "./container";
+import {
+  listContainer,
+  META,
+  NOT_READY,
+  readArrived,
+  readPlain,
+  RESET,
+  resetTime,
+  writePlain,
+} from "./container";
 import type { Cycle } from "./cycle";
 import { isoTime, type SyncDevice } from "./device";
 import { deriveSyncKey, isSameKey, type SyncKey } from "./envelope";
-import { fitsMeta, makeMeta, type Meta, openContainerKey, opensTexts, shareContainerKey } from "./password";
+import {
+  fitsMeta,
+  makeMeta,
+  type Meta,
+  type MetaFiles,
+  openContainerKey,
+  opensTexts,
+  readMeta,
+  shareContainerKey,
+} from "./password";
 import {
   forgetExchanged,
   readConfig,
@@ -30,12 +48,10 @@ export async function joinContainer(
   const { records } = device;
   const own = await deriveSyncKey(password);
   const listing = await listContainer(icloud);
-  const marker = readConfig(records) ? undefined : await readPlain(icloud, RESET);
+  const marker = readConfig(records) ? undefined : await readArrived(icloud, listing, RESET);
+  if (isResetting(device, marker)) return NOT_READY;
   // Directly before it may be written: another device may be switching on, too.
-  const meta = await readPlain(icloud, META);
-  // What lies there unread may be another device's password: written over, its files would be lost.
-  const isUnread = (file: unknown, name: string) => file === null && listing.has(name);
-  if (isUnread(meta, META) || isUnread(marker, RESET) || isResetting(device, marker)) return NOT_READY;
+  const { meta } = await readMeta(icloud, listing);
 
   const container = (await openContainerKey(own, meta)) ?? own;
   const isChecked = await fitsMeta(container.key, meta);
@@ -98,14 +114,15 @@ export async function findKeyAgain(
 }
 
 /** Who switches sync on before the container has arrived here begins one with a key of its own. */
-export async function joinAnew(road: Road, before: SyncKeys, meta: Meta): Promise<SyncKeys> {
+export async function joinAnew(road: Road, before: SyncKeys, files: MetaFiles): Promise<SyncKeys> {
   const { device, turn } = road;
   const own = before.own ?? before.container;
+  const byOwn = await openContainerKey(own, files.meta);
   // The others may know only the password with which it began here.
-  const container = (await openContainerKey(own, meta)) ?? (await openContainerKey(before.container, meta));
+  const container = byOwn ?? (await openContainerKey(before.container, files.meta));
   if (!container) throw new Error(OTHER_PASSWORD);
   // Whoever had joined this one comes along.
-  await shareContainerKey(road, { container, own: before.container }, meta);
+  await shareContainerKey(road, { container, own: byOwn ? before.container : own }, files);
   turn.goOn();
   // Nobody else can read what went out until now. With the right key, a page that died here wouldn't know.
   forgetExchanged(device.records);

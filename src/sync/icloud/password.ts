@@ -4,8 +4,10 @@ import {
   closeBytes,
   decode,
   ENTRIES,
+  KEYS,
   type Listing,
   META,
+  readArrived,
   readClosed,
   STATE,
   utf8,
@@ -22,6 +24,28 @@ import type { SyncKeys } from "./records";
 
 /** "meta.json", as `readPlain` answers it. */
 export type Meta = Record<string, unknown> | undefined | null;
+
+export interface MetaFiles {
+  meta: Meta;
+  /** Both files say the same. */
+  isCopied: boolean;
+}
+
+const closedKeys = (meta: Meta): unknown[] => (Array.isArray(meta?.keys) ? (meta.keys as unknown[]) : []);
+
+/**
+ * Who switches sync on before the folder has arrived here writes a new "meta.json" over the one of the others, and the
+ * keys in that may be nowhere else. So "keys.json" has a copy, and that counts.
+ */
+export async function readMeta(icloud: ICloudBridge, listing: Listing): Promise<MetaFiles> {
+  const copy = listing.has(KEYS) ? await readArrived(icloud, listing, KEYS) : undefined;
+  const meta = await readArrived(icloud, listing, META);
+  if (typeof copy?.check !== "string") return { meta, isCopied: false };
+  const isSame = copy.check === meta?.check;
+  const keys = new Set([...closedKeys(copy), ...(isSame ? closedKeys(meta) : [])]);
+  const isCopied = isSame && [meta, copy].every((file) => closedKeys(file).length === keys.size);
+  return { meta: { ...copy, keys: [...keys] }, isCopied };
+}
 
 /** What only the right key turns into this text tells whether a password fits. It must never change. */
 const CHECK_TEXT = "quillaby-sync-check";
@@ -64,8 +88,6 @@ export async function opensTexts(
   return closed > 1 ? false : undefined;
 }
 
-const closedKeys = (meta: Meta): unknown[] => (Array.isArray(meta?.keys) ? (meta.keys as unknown[]) : []);
-
 /** The container's key for whoever has this one from a password: the same, or one that was closed with it. */
 export async function openContainerKey(own: SyncKey, meta: Meta): Promise<SyncKey | undefined> {
   if (await fitsMeta(own.key, meta)) return own;
@@ -86,13 +108,17 @@ export async function openContainerKey(own: SyncKey, meta: Meta): Promise<SyncKe
 export async function shareContainerKey(
   { icloud, listing, turn }: Pick<Cycle, "icloud" | "listing" | "turn">,
   { container, own }: SyncKeys,
-  meta: Meta,
+  { meta, isCopied }: MetaFiles,
 ): Promise<void> {
-  if (!own || (await openContainerKey(own, meta))) return;
+  if (!own) return;
+  const isKnown = await openContainerKey(own, meta);
+  if (isKnown && isCopied) return;
   const isChecked = await fitsMeta(container.key, meta);
   if (!(isChecked ?? (await opensTexts(icloud, container.key, listing)))) return;
   const check = isChecked ? meta : await makeMeta(container.key);
-  const closed = await closeBytes(own.key, container.bytes);
-  turn.goOn();
-  await writePlain(icloud, META, { ...check, keys: [...closedKeys(meta), closed] });
+  const added = isKnown ? [] : [await closeBytes(own.key, container.bytes)];
+  for (const name of [META, KEYS]) {
+    turn.goOn();
+    await writePlain(icloud, name, { ...check, keys: [...closedKeys(meta), ...added] });
+  }
 }

@@ -2,7 +2,7 @@ import type { ICloudBridge } from "#/bridge/contract/backup";
 import type { EntriesBridge } from "#/bridge/contract/journal";
 import type { SuccessResult } from "#/bridge/contract/results";
 import { laterThan } from "#/lib/dates";
-import { listContainer, META, NOT_READY, readPlain, RESET, resetTime, writePlain } from "./container";
+import { KEYS, listContainer, META, NOT_READY, readPlain, RESET, resetTime, writePlain } from "./container";
 import type { Cycle } from "./cycle";
 import { isoTime, type SyncDevice } from "./device";
 import { pushEntry } from "./entryExchange";
@@ -100,7 +100,7 @@ export async function emptyContainer(
   // Twice: a device that was at it may have sent something meanwhile.
   for (let round = 0; round < 2; round++) {
     for (const name of (await listContainer(icloud)).keys()) {
-      if (name === META || name === RESET) continue;
+      if ([META, KEYS, RESET].includes(name)) continue;
       turn.goOn();
       if (await icloud.syncDelete(name).catch(() => false)) deleted.add(name);
     }
