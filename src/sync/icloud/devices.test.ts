@@ -118,7 +118,7 @@ async function play(count: number, isLate: boolean, pauses: number[], actions: A
   const devices = Array.from({ length: count }, (_, i) =>
     createSyncedDevice(container, `device ${i}`, undefined, i === 1),
   );
-  const words: { word: string; stamp: string; by: SyncedDevice; lost?: boolean }[] = [];
+  const words: { word: string; stamp: string; by: SyncedDevice; lost?: boolean; isOnlySent?: boolean }[] = [];
   const photos: string[] = [];
   const backups = new Map<SyncedDevice, Awaited<ReturnType<SyncedDevice["backUp"]>>>();
   const passwords = new Map<SyncedDevice, string>();
@@ -163,7 +163,10 @@ async function play(count: number, isLate: boolean, pauses: number[], actions: A
       .filter(isThere)
       .map(({ content }) => content)
       .join();
-    for (const each of words) if (each.by === device && !kept.includes(each.word)) each.lost = true;
+    for (const each of words.filter(({ by }) => by === device)) {
+      if (kept.includes(each.word)) each.isOnlySent = true;
+      else each.lost = true;
+    }
     isWiped = true;
   };
 
@@ -370,8 +373,11 @@ async function play(count: number, isLate: boolean, pauses: number[], actions: A
   const [first, ...others] = await Promise.all(devices.map(journalOf));
   for (const other of others) expect(other).toEqual(first);
   const text = JSON.stringify(first);
+  // A reset by a slow clock dates itself before a text whose last copy it took out.
+  const isTakenOut = hasWrongClock && container.reset.at !== "";
   const lost = words.filter(
-    ({ word, stamp, lost }) => !lost && stamp > container.reset.at && !text.includes(word),
+    ({ word, stamp, lost, isOnlySent }) =>
+      !lost && !(isOnlySent && isTakenOut) && stamp > container.reset.at && !text.includes(word),
   );
   expect(lost.map(({ word, by }) => `${word} by ${by.name}`)).toEqual([]);
   // Clocks that differ can't tell what was written before a restore, nor which restore was the later one.
