@@ -266,7 +266,7 @@ export const ICLOUD_PANEL_TEXTS = {
     reasonContainer:
       "La carpeta de Quillaby en iCloud todavía no existe. Abre Quillaby en tu iPhone y sube allí una copia una vez.",
     reasonLoading:
-      "iCloud todavía está cargando los archivos de la sincronización. Puede tardar un poco. Solo si los has borrado allí tú, desactiva la sincronización y vuelve a activarla.",
+      "iCloud todavía está cargando los archivos de la sincronización. Puede tardar un poco. Solo si los has borrado tú de iCloud, desactiva la sincronización y vuelve a activarla.",
     backups: "Copias en iCloud",
     placeholderHint: "en iCloud (se descarga cuando hace falta)",
     phases: { uploading: "Guardando en iCloud...", downloading: "Cargando desde iCloud..." },
@@ -290,7 +290,7 @@ export const ICLOUD_PANEL_TEXTS = {
     reasonContainer:
       "Le dossier iCloud de Quillaby n'existe pas encore. Ouvre Quillaby sur ton iPhone et envoies-y une première sauvegarde.",
     reasonLoading:
-      "iCloud charge encore les fichiers de la synchronisation. Cela peut prendre un moment. Seulement si tu les as toi-même supprimés d'iCloud, désactive la synchronisation, puis réactive-la.",
+      "iCloud charge encore les fichiers de la synchronisation. Cela peut prendre un moment. Si tu les as supprimés toi-même d'iCloud, et seulement dans ce cas, désactive la synchronisation, puis réactive-la.",
     backups: "Sauvegardes iCloud",
     placeholderHint: "dans iCloud (téléchargée au besoin)",
     phases: { uploading: "Enregistrement dans iCloud...", downloading: "Chargement depuis iCloud..." },
