@@ -193,6 +193,16 @@ test("a new phone that is too early for the container finds the texts of a lost 
 const contents = async (device: SyncedDevice) =>
   (await device.db().getAllEntries(true)).map(({ content }) => content).sort();
 
+/** One after another, as folders do that meet late. */
+async function syncInTurn(...devices: SyncedDevice[]): Promise<void> {
+  for (const device of devices) {
+    vi.setSystemTime(Date.now() + 1000);
+    device.meet();
+    await device.sync();
+    device.meet();
+  }
+}
+
 test("a phone that was set up from another one's backup comes back with the journal's password", async () => {
   for (const { typed = "secret", isLate = false, isChecked = true, isChanged = false } of [
     {},
@@ -205,27 +215,19 @@ test("a phone that was set up from another one's backup comes back with the jour
   ]) {
     const container = createContainer(undefined, isLate);
     const [old, desktop] = [createSyncedDevice(container, "old"), createSyncedDevice(container, "desktop")];
-    const sync = async (...devices: SyncedDevice[]) => {
-      for (const device of devices) {
-        vi.setSystemTime(Date.now() + 1000);
-        device.meet();
-        await device.sync();
-        device.meet();
-      }
-    };
     for (const id of ["kept", "edited", "deleted"]) await old.db().createEntry({ id, content: id });
     await join(old);
     old.meet();
     desktop.meet();
     await join(desktop);
     if (typed === "newer") await old.engine().takeNewPassword(typed);
-    await sync(old, desktop, old);
+    await syncInTurn(old, desktop, old);
 
     const phone = await setUpFrom(old, container, "phone");
     await old.db().updateEntry("edited", { content: "edited later" });
     await old.db().deleteEntry("deleted");
     await old.db().createEntry({ content: "written on the old phone" });
-    await sync(old);
+    await syncInTurn(old);
     await phone.db().createEntry({ content: "written on the new phone" });
     if (!isChecked) container.files.delete("meta.json");
 
@@ -241,7 +243,7 @@ test("a phone that was set up from another one's backup comes back with the jour
       expect(phone.folder.size).toBe(0);
       await phone.die();
     }
-    await sync(phone, desktop, old, phone);
+    await syncInTurn(phone, desktop, old, phone);
     for (const device of [phone, desktop, old]) {
       expect(device.engine().getICloudSyncStatus().error).toBeUndefined();
       expect(await contents(device)).toEqual([
@@ -321,27 +323,42 @@ test("a backup that is restored before a phone's sync has its key again stands a
 test("a phone that was set up from another one's backup sends no old text while the later one is on its way", async () => {
   const container = createContainer(undefined, true);
   const old = createSyncedDevice(container, "old");
-  const sync = async (device: SyncedDevice) => {
-    vi.setSystemTime(Date.now() + 1000);
-    device.meet();
-    await device.sync();
-    device.meet();
-  };
   await join(old);
   // Since then, what is missing in the folder may have gone with a reset.
   await old.engine().resetICloudSyncData();
   await old.db().createEntry({ id: "day", content: "Morning." });
-  await sync(old);
+  await syncInTurn(old);
   const phone = await setUpFrom(old, container, "phone");
   await old.db().updateEntry("day", { content: "Morning. Evening." });
-  await sync(old);
+  await syncInTurn(old);
 
   for (const name of ["meta.json", "reset.json"]) phone.folder.set(name, container.files.get(name)!);
   await phone.engine().takeNewPassword("secret");
   await phone.sync();
-  await sync(phone);
+  await syncInTurn(phone);
   expect(await contents(phone)).toEqual(["Morning. Evening."]);
 });
+
+test.each(["before", "after"])(
+  "a phone that was set up %s a reset keeps what it finds until it hears of that, and gives it back",
+  async (when) => {
+    const container = createContainer(undefined, true);
+    const old = createSyncedDevice(container, "old");
+    await old.db().createEntry({ content: "Mine" });
+    await join(old);
+    await syncInTurn(old);
+    if (when === "after") await old.engine().resetICloudSyncData();
+    const phone = await setUpFrom(old, container, "phone");
+    phone.meet();
+    if (when === "before") await old.engine().resetICloudSyncData();
+
+    vi.setSystemTime(Date.now() + 1000);
+    await phone.engine().takeNewPassword("secret");
+    await phone.sync();
+    await syncInTurn(old, phone, old);
+    for (const device of [phone, old]) expect(await contents(device)).toEqual(["Mine"]);
+  },
+);
 
 test("who has missed many saves finds the last one, and nothing in the trash", async () => {
   const container = createContainer(undefined, true);

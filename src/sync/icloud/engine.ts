@@ -1,7 +1,7 @@
 import type { SuccessResult } from "#/bridge/contract/results";
 import type { WindowEvents } from "#/lib/events";
 import { messageOr } from "#/lib/errorMessage";
-import { listContainer, NOT_READY, readArrived, RESET, resetTime } from "./container";
+import { listContainer, NOT_READY, readArrived, RESET } from "./container";
 import { type Cycle, saveState, storeJournal } from "./cycle";
 import { isoTime, type SyncDevice } from "./device";
 import { pullEntries, pushEntries } from "./entryExchange";
@@ -175,7 +175,7 @@ export function createSyncEngine(device: SyncDevice) {
       sent: new Set(),
       here,
     };
-    await followReset(cycle, resetTime(marker));
+    await followReset(cycle, marker);
     await storeJournal(db);
 
     /** One step's failure doesn't stop the others. */

@@ -160,8 +160,8 @@ const hasVanished = ({ listing, state, wasReset }: Cycle, id: string): boolean =
   wasReset &&
   listing.size > 0 &&
   !listing.has(fileOf(id)) &&
-  // On a new phone, the others' later text may only not have arrived.
-  (state.entries[id] ?? "") > (state.cameBackAt ?? "");
+  // On a new phone, the others' later text may only not have arrived: what is gone was there before.
+  (!state.cameBackAt || fileOf(id) in state.remote);
 
 /** A device that has missed more saves than these keeps its old text in the trash: one too many, none too few. */
 const MOST_AFTER = 300;

@@ -94,16 +94,11 @@ export async function findKeyAgain(
   if (!container) throw new Error(OTHER_PASSWORD);
 
   turn.goOn();
-  // Who comes back after a reset keeps everything, as who joins, and sends it again.
   const [now, resetAt] = [isoTime(device), resetTime(marker) ?? ""];
-  // Half a marker doesn't tell when that was.
-  const wasReset = marker === undefined || resetAt > (records.read("qb_icloud_sync_reset_ack") ?? "");
   const state = readState(records);
-  const { restoredAt = "", joined } = state;
-  if (!wasReset) writeState(records, { ...state, cameBackAt: now });
-  // A backup that was restored here since then still has the say.
-  else forgetExchanged(records, restoredAt > resetAt ? { restoredAt, joined } : {});
-  records.write("qb_icloud_sync_reset_ack", now > resetAt ? now : resetAt);
+  // What only the other phone has read may still be on its way here.
+  for (const name of Object.keys(state.remote)) if (!listing.has(name)) delete state.remote[name];
+  writeState(records, { ...state, cameBackAt: now > resetAt ? now : resetAt });
   // The other phone goes on under that name, and nobody reads the file of their own.
   records.remove("qb_sync_device_id");
   const keys = isSameKey(container, own) ? { container } : { container, own };
