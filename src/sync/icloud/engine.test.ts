@@ -55,8 +55,9 @@ test("a recording that plays in a text comes along, though it is attached nowher
   const container = createContainer();
   const [phone, desktop] = [createSyncedDevice(container, "phone"), createSyncedDevice(container, "desktop")];
   await join(phone);
-  await phone.attach("mum.webm");
-  await phone.db().createEntry({ content: '<div data-audio-src="media/mum.webm"></div>' });
+  // A desktop host names its own folder.
+  await phone.disk.write("/Users/ada & tom/mum.webm", new Uint8Array(9));
+  await phone.db().createEntry({ content: '<div data-audio-src="/Users/ada &amp; tom/mum.webm"></div>' });
   await phone.sync();
   await join(desktop);
   expect(await desktop.hasPhoto("mum.webm")).toBe(true);

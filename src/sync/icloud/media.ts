@@ -27,7 +27,12 @@ function clipsOf(entry: JournalEntry): EntryMediaItem[] {
   let found = clips.get(entry);
   if (!found) {
     const paths = (entry.content ?? "").matchAll(/ data-audio-src="(?!blob:|data:)([^"]+)"/g);
-    found = Array.from(paths, ([, path = ""]) => ({ type: "audio", path, name: "", mime: "" }));
+    found = Array.from(paths, ([, path = ""]) => ({
+      type: "audio",
+      path: path.replaceAll("&amp;", "&"),
+      name: "",
+      mime: "",
+    }));
     // Records are never changed in place: a long text is looked through once.
     clips.set(entry, found);
   }
