@@ -81,10 +81,12 @@ export function createHistory(surface: HTMLElement, { onChange, isOnlyShown }: H
       isSameCaret(last.after, before);
     const words = endsWord ? 1 : 0;
     const changes = [...(lent?.changes ?? []), ...pending];
+    // Undo takes the line out, and without it Safari couldn't write over what was selected.
+    const start = lent?.before ?? before;
     if (goesOn) {
       for (const change of changes) last.changes.push(change);
       Object.assign(last, { after, time, words: last.words + words });
-    } else undoSteps.push({ changes, before, after, kind, time, words });
+    } else undoSteps.push({ changes, before: start, after, kind, time, words });
     lent = undefined;
     pending = [];
     redoSteps = [];
