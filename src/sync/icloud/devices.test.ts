@@ -294,6 +294,8 @@ async function play(count: number, isLate: boolean, pauses: number[], actions: A
       forgetRestored(device);
       await device.engine().disableICloudSync();
       pass(ms);
+      // In an empty folder, a password that only the new phone has would begin another container.
+      if (devices.indexOf(device) >= count) device.meet();
       await join(device);
     } else if (what === "emptied") {
       forgetRestored(device);
