@@ -359,8 +359,8 @@ async function play(count: number, isLate: boolean, pauses: number[], actions: A
     };
     for (let left = 5000; left > 0 && isAtIt(); left--) await settle();
   }
-  // As long, a new phone waits for the end of a reset before it takes part again.
-  pass(devices.length > count ? 600_001 : 400_000);
+  // A new phone waits for the end of a reset before it takes part again, also where another clock is hours ahead.
+  pass(devices.length > count ? 5 * HOUR_MS : 400_000);
   await quietRounds(5);
   // That password went with the sync of the old phone: it is set back.
   const isShutOut = (device: SyncedDevice) =>
