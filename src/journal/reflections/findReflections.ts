@@ -11,14 +11,14 @@ const textIn = (entry: JournalEntry, kind: ReflectionKind, key: string): string 
   return typeof value === "string" ? value : "";
 };
 
-/** The reflection of a period: the first of the list, should there be several. */
+/** The reflection of a period: the first of the list, should there be several. New Year's week has two names. */
 export function findByPeriod(
   entries: Entries,
   kind: ReflectionKind,
   period: PeriodInfo,
 ): JournalEntry | undefined {
-  const [key, sought] = kind === "monthly" ? ["month", period.month] : ["week", period.week];
-  return entries.find((entry) => textIn(entry, kind, key) === sought);
+  const keys = kind === "monthly" ? (["month"] as const) : (["week", "weekStart"] as const);
+  return entries.find((entry) => keys.some((key) => textIn(entry, kind, key) === period[key]));
 }
 
 /** What a reflection is compared with: the latest check of an earlier month, or the week just before. */

@@ -124,6 +124,15 @@ test("a new reflection becomes one entry, however often and quickly it is saved"
   ]);
 });
 
+test("New Year's week is one week, though its days have two names for it", async () => {
+  const { state, go } = await openPage("/reflection?mode=weekly&period=2025-W01", [
+    { id: "week", content: weekly("2024-W53", "2024-12-29", { highlights: "Rockets" }) },
+  ]);
+  expect(state()).toMatchObject({ isExisting: true, content: { highlights: "Rockets" } });
+  go("/reflection?mode=weekly&period=2025-W02");
+  expect(state()).toMatchObject({ isExisting: false, content: { weekStart: "2025-01-05" } });
+});
+
 test("a monthly check is dated at its month's end and compared with the latest earlier one", async () => {
   const { page, state, stored } = await openPage("/reflection/monthly?period=2025-05", [
     { id: "feb", content: monthly("2025-02", { ratings: { fun: 6 } }) },

@@ -353,5 +353,5 @@ export type ReflectionPageStore = ReturnType<typeof createReflectionPage>;
 
 function isSamePeriod(a: ReflectionContent, b: ReflectionContent): boolean {
   if (a.__mode === "monthly") return b.__mode === "monthly" && a.month === b.month;
-  return b.__mode === "weekly" && a.week === b.week;
+  return b.__mode === "weekly" && a.weekStart === b.weekStart;
 }
