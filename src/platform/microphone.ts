@@ -13,6 +13,8 @@ export interface MicrophoneRecording {
   mime: string;
   pause(): void;
   resume(): void;
+  /** Also when the system takes the microphone away. What was said until then is kept. */
+  ended: Promise<void>;
   /** Ends the recording and releases the microphone; the answer may be empty. */
   stop(): Promise<Blob>;
   /** Throws the recording away and releases the microphone. */
@@ -36,7 +38,6 @@ export async function recordMicrophone(): Promise<MicrophoneRecording> {
     const recorder = new MediaRecorder(stream, candidate ? { mimeType: candidate } : {});
     const mime = recorder.mimeType || candidate || "audio/webm";
     const parts: Blob[] = [];
-    // Also fires when the system takes the microphone away: what was said until then is kept.
     const ended = new Promise<void>((resolve) => {
       recorder.onstop = () => resolve();
       recorder.onerror = () => resolve();
@@ -49,10 +50,14 @@ export async function recordMicrophone(): Promise<MicrophoneRecording> {
     const end = () => {
       if (recorder.state !== "inactive") recorder.stop();
     };
+    // Chrome tells nobody when it is forbidden in the middle, and would record nothing more.
+    const watch = setInterval(() => stream.active || end(), 1000);
+    void ended.then(() => clearInterval(watch));
     return {
       mime,
       pause: () => recorder.pause(),
       resume: () => recorder.resume(),
+      ended,
       async stop() {
         end();
         await ended;

@@ -23,9 +23,13 @@ function announce(isRecording: boolean): void {
   sendWindowEvent("recording:stateChange", { isRecording });
 }
 
-/** The voice recorder of one place. Whatever ends a recording, the microphone is released. */
+/**
+ * The voice recorder of one place. Whatever ends a recording, the microphone is released. `onLost` hears that the
+ * microphone has gone while somebody speaks: what was said until then waits for `stop`.
+ */
 export function createRecorder(
   onChange: (state: RecorderState) => void,
+  onLost: () => void,
   openMicrophone: () => Promise<MicrophoneRecording> = recordMicrophone,
 ) {
   let state = RECORDER_AT_REST;
@@ -64,6 +68,7 @@ export function createRecorder(
         recording = opened;
         set({ ...RECORDER_AT_REST, isRecording: true });
         runClock();
+        void opened.ended.then(() => recording === opened && onLost());
       } catch (error) {
         console.error("Recording error:", error);
         if (ends === begun) rest();

@@ -50,6 +50,7 @@ export function useJournalPageState(): JournalPageValue {
         if (isHere(latest.current.location)) noteInStep({ begunId });
       },
       alert: (text) => window.alert(text),
+      insist: (text) => window.confirm(text),
       language: () => latest.current.lang,
       confirm: (options) => latest.current.confirm(options),
       findCaret: (evenLeft) => (evenLeft ? lastCaret() : caretPlaceIn(document.activeElement)),

@@ -27,6 +27,8 @@ export interface PageWorld {
   /** Notes in the browser's history which new entry was begun here. */
   markAddress: (entryId: string | undefined) => void;
   alert: (text: string) => void;
+  /** A question that everything waits for, a lock too. */
+  insist: (text: string) => boolean;
   /** The one on the screen now. */
   language: () => string;
   confirm: Confirm;
