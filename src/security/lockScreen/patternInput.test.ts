@@ -36,6 +36,13 @@ test("a drag joins what it comes near, each point once", () => {
   expect(shown).toEqual(NOTHING_DRAWN);
 });
 
+test("a quick finger joins also what lies between two places that a slow phone tells of", () => {
+  draw([48, 48], [160, 50], [190, 60], [192, 192]);
+  expect(shown.path).toEqual([0, 1, 2, 5, 8]);
+  draw([48, 48], [192, 120], [48, 192]);
+  expect(shown.path).toEqual([0, 5, 6]);
+});
+
 test("a press beside the points starts nothing, and three points are too few", () => {
   draw([84, 84], [120, 120]);
   expect(shown.path).toEqual([]);

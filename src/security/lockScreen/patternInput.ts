@@ -5,6 +5,7 @@ export const MIN_POINTS = 4;
 const MARGIN = AREA_SIZE * 0.2;
 const SPACING = (AREA_SIZE - 2 * MARGIN) / 2;
 const HIT_RADIUS = 28;
+const STEP = 8;
 
 interface Position {
   x: number;
@@ -19,6 +20,16 @@ export const POINTS: readonly Position[] = Array.from({ length: 9 }, (_, point) 
 
 const pointAt = ({ x, y }: Position) =>
   POINTS.findIndex((centre) => Math.hypot(x - centre.x, y - centre.y) <= HIT_RADIUS);
+
+/** What a pointer comes by on its way. Of a quick one, a slow phone tells only a few places. */
+function pointsBetween(from: Position, to: Position): number[] {
+  const [width, height] = [to.x - from.x, to.y - from.y];
+  const steps = Math.ceil(Math.hypot(width, height) / STEP);
+  return Array.from({ length: steps }, (_, i) => {
+    const part = (i + 1) / steps;
+    return pointAt({ x: from.x + width * part, y: from.y + height * part });
+  });
+}
 
 export interface PatternDrawing {
   path: PatternPoints;
@@ -48,8 +59,9 @@ export function createPatternInput(
     clearTimeout(clearing);
     change({ path: [point], isDrawing: true, pointer });
   };
-  const extended = (point: number) =>
-    point < 0 || drawing.path.includes(point) ? drawing.path : [...drawing.path, point];
+  const extended = (...points: number[]) => [
+    ...new Set([...drawing.path, ...points.filter((point) => point >= 0)]),
+  ];
   const clear = () => {
     clearTimeout(clearing);
     change(NOTHING_DRAWN);
@@ -71,7 +83,8 @@ export function createPatternInput(
     },
     // A mouse that only rests on the grid has no part in what the keys draw.
     move: (at: Position) => {
-      if (drawing.pointer) change({ ...drawing, path: extended(pointAt(at)), pointer: at });
+      const { pointer } = drawing;
+      if (pointer) change({ ...drawing, path: extended(...pointsBetween(pointer, at)), pointer: at });
     },
     release: () => {
       if (drawing.pointer) finish();
