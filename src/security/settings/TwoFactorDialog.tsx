@@ -17,11 +17,15 @@ interface TwoFactorDialogProps {
 
 export function TwoFactorDialog({ onClose, hasPatternLock }: TwoFactorDialogProps) {
   const twoFactor = useTwoFactor();
-  const { texts, view, backupCodes } = twoFactor;
+  const { texts, view, backupCodes, finish } = twoFactor;
+  const close = () => {
+    finish();
+    onClose();
+  };
   return (
     <Dialog
       label={texts.title}
-      onClose={onClose}
+      onClose={close}
       // The backup codes are never shown again: a slip mustn't close them.
       closesOnPressBeside={!backupCodes}
       closesOnEscape={!backupCodes}
@@ -30,14 +34,14 @@ export function TwoFactorDialog({ onClose, hasPatternLock }: TwoFactorDialogProp
     >
       <header className="mb-4 flex items-start gap-3">
         <h2 className="min-w-0 grow hyphens-auto wrap-anywhere">{texts.title}</h2>
-        <Button look="plain" shape="round" className="-mt-2 -mr-3" aria-label={texts.close} onClick={onClose}>
+        <Button look="plain" shape="round" className="-mt-2 -mr-3" aria-label={texts.close} onClick={close}>
           <X className="size-5" />
         </Button>
       </header>
       {view === "status" && <Status twoFactor={twoFactor} />}
       {view === "enable" &&
         (backupCodes ? (
-          <BackupCodes texts={texts} codes={backupCodes} onClose={onClose} />
+          <BackupCodes texts={texts} codes={backupCodes} onClose={close} />
         ) : (
           <Enable twoFactor={twoFactor} />
         ))}

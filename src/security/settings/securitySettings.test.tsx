@@ -97,18 +97,27 @@ test("the second factor: enrolled, its backup codes shown once, and off again", 
       : { ok: false, error: "invalid_token" },
   );
   const label = vi.spyOn(twofactor, "generateTemp");
-  await renderIn("en", <TwoFactorButton hasPatternLock={false} />);
+  let view = await renderIn("en", <TwoFactorButton hasPatternLock={false} />);
+  /** Somebody has been to another app, and the journal was locked meanwhile. */
+  const comeBack = async () => {
+    await view.unmount();
+    view = await renderIn("en", <TwoFactorButton hasPatternLock={false} />);
+    await button("Manage 2FA").click();
+  };
   await button("Manage 2FA").click();
   await expect.element(page.getByText("Not enabled")).toBeVisible();
   await button("Enable").click();
+  await expect.element(page.getByAltText("QR Code")).toBeVisible();
+  await comeBack();
   await expect.element(page.getByAltText("QR Code")).toBeVisible();
   expect(label).toHaveBeenCalledExactlyOnceWith("Quillaby (EN)");
   await page.getByLabelText("TOTP code").fill("000000");
   await button("Confirm").click();
   await expect.element(page.getByText("Invalid code")).toBeVisible();
-  await page.getByLabelText("TOTP code").fill("123456");
+  await page.getByLabelText("TOTP code").fill("123 456");
   await button("Confirm").click();
   await expect.element(page.getByText("AAAA1111")).toBeVisible();
+  await comeBack();
   // A slip beside the dialog loses no code.
   await userEvent.keyboard("{Escape}");
   await page.getByRole("presentation").click({ position: { x: 3, y: 3 } });

@@ -22,15 +22,22 @@ async function arePasskeysOn(): Promise<boolean> {
 /** What the authenticator reads next to the code: it tells two journals apart. */
 const labelFor = (lang: string) => `Quillaby (${lang === "de" || lang === "es" ? lang.toUpperCase() : "EN"})`;
 
+/** Whoever goes to the authenticator may find the journal locked when they come back: this is shown again. */
+let unfinished: { enrollment?: Enrollment; backupCodes?: string[] } = {};
+
+/** Authenticators show "123 456". */
+const withoutBlanks = (code: string) => code.replaceAll(/\s/g, "");
+
 /** Switches the second factor of the journal's login on and off. */
 export function useTwoFactor() {
   const { lang, t } = useLanguage();
   const texts: TwoFactorTexts = pick(lang, TWO_FACTOR_TEXTS);
   /** Nothing until the first answer. */
   const [enabled, setEnabled] = useState<boolean>();
-  const [view, setView] = useState<"status" | "enable" | "disable">("status");
-  const [enrollment, setEnrollment] = useState<Enrollment>();
-  const [backupCodes, setBackupCodes] = useState<string[]>();
+  const [view, setView] = useState<"status" | "enable" | "disable">(
+    Object.keys(unfinished).length > 0 ? "enable" : "status",
+  );
+  const [{ enrollment, backupCodes }, setSetup] = useState(unfinished);
   const [message, setMessage] = useState("");
   const [isBusy, setBusy] = useState(false);
 
@@ -42,6 +49,11 @@ export function useTwoFactor() {
         (error: unknown) => console.error("2fa status error", error),
       );
   }, []);
+
+  const keepSetup = (setup: typeof unfinished) => {
+    unfinished = setup;
+    setSetup(setup);
+  };
 
   const attempt = async (name: string, work: () => Promise<void>) => {
     setBusy(true);
@@ -67,23 +79,23 @@ export function useTwoFactor() {
       const { otpauthUrl, base32 } = (await api().twofactor.generateTemp(labelFor(lang))) ?? {};
       if (!otpauthUrl || !base32) return;
       const { qrCodeImage } = await import("#/platform/qrCode");
-      setEnrollment({ qrCode: qrCodeImage(otpauthUrl), secret: base32 });
+      keepSetup({ enrollment: { qrCode: qrCodeImage(otpauthUrl), secret: base32 } });
       setMessage("");
       setView("enable");
     });
 
   const confirmTwoFactorEnable = (code: string) =>
     attempt("confirmEnable", async () => {
-      const answer = await api().twofactor.confirmEnable(enrollment?.secret ?? "", code);
+      const answer = await api().twofactor.confirmEnable(enrollment?.secret ?? "", withoutBlanks(code));
       if (!answer?.ok) return setMessage(refusal(answer?.error, texts.invalidToken));
-      setBackupCodes(answer.backups ?? []);
+      keepSetup({ backupCodes: answer.backups ?? [] });
       setEnabled(true);
       setMessage(texts.twoFaEnabled);
     });
 
   const disableTwoFactor = (password: string, code: string) =>
     attempt("disable 2fa", async () => {
-      const answer = await api().twofactor.disable(password, code);
+      const answer = await api().twofactor.disable(password, withoutBlanks(code));
       if (!answer?.ok) return setMessage(refusal(answer?.error, texts.failed));
       setEnabled(false);
       setMessage(texts.twoFaDisabled);
@@ -91,6 +103,7 @@ export function useTwoFactor() {
     });
 
   const show = (next: "status" | "disable") => {
+    unfinished = {};
     setMessage("");
     setView(next);
   };
@@ -99,6 +112,8 @@ export function useTwoFactor() {
     enabled,
     view,
     show,
+    /** For when the user closes it all. */
+    finish: () => void (unfinished = {}),
     enrollment,
     backupCodes,
     message,
