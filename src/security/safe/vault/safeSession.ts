@@ -15,6 +15,7 @@ import { openBlob } from "./openBlob";
 import { readAttachments, type SafeAttachment, textBlob } from "./records";
 import { resetSafe } from "./resetSafe";
 import { type NoteDraft, type SaveWatch, storeNote } from "./saveNote";
+import { hasSecondFactor } from "./secondFactor";
 
 /** There while the protection is changing, or when a change was cut short: the next unlock finishes it. */
 const CHANGE_MARK = "store/safe-key-change";
@@ -282,6 +283,8 @@ export function createSafeSession() {
           forget();
           throw new SafeLocked();
         }
+        // One that was on before the Safe stood open would shut out whoever has lost the authenticator since.
+        if (!state.get().isProtected && (await hasSecondFactor())) await api().safe.disable2FA();
         await dataFiles.write(CHANGE_MARK, "true");
         await api().safe.updateSafeSettings({ passwordEnabled: true, password });
         key = password;
