@@ -11,7 +11,7 @@ import type { ChatImport } from "./chatImport";
 export function ChatImportDialogs({ imports }: { imports: ChatImport }) {
   const { t } = useLanguage();
   const texts = useSafeTexts();
-  const { counts, selection, percent } = useStore(imports.state);
+  const { counts, name, selection, percent } = useStore(imports.state);
   const cancel = () => void imports.cancel();
 
   if (percent !== null) {
@@ -36,6 +36,7 @@ export function ChatImportDialogs({ imports }: { imports: ChatImport }) {
   ] as const;
   return (
     <Dialog title={texts.importTitle} onClose={cancel}>
+      <p className="mt-2 truncate font-semibold">{name}</p>
       <p className="mt-2 text-text-secondary">{texts.whichParts}</p>
       <div className="mt-4">
         {parts.map(({ part, label }) => (

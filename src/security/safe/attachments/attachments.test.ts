@@ -121,4 +121,18 @@ test("an import can be called off at each point, and what fails is told", async 
   await imports.scan(archiveOf(), add);
   await imports.importWhatsAppZip();
   expect(names(added)).toEqual(["WhatsApp Chat_chat.txt", "snow.JPG", "broken.png"]);
+
+  // Of several that are chosen together, each is asked for.
+  added.length = 0;
+  const chats = ["WhatsApp - Lena.zip", "WhatsApp - Mia.zip", "WhatsApp - Tom.zip"];
+  const all = imports.scanEach(chats.map(archiveOf), add);
+  for (const name of chats) {
+    await vi.waitFor(() => expect(imports.state.get()).toMatchObject({ name, counts: { chat: true } }));
+    await (name.includes("Mia") ? imports.cancel() : imports.importWhatsAppZip());
+  }
+  await all;
+  expect(names(added).filter((name) => name.endsWith(".txt"))).toEqual([
+    "WhatsApp - Lena_chat.txt",
+    "WhatsApp - Tom_chat.txt",
+  ]);
 });

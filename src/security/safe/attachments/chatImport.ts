@@ -22,6 +22,8 @@ export type ImportNotice =
 interface ChatImportState {
   /** The parts of the archive that is waiting for the user's choice. */
   counts: ChatArchiveCounts | null;
+  /** The archive's. */
+  name: string;
   /** Stays as it was chosen for the next chat. */
   selection: WhatsAppImportSelection;
   /** While an archive is read. */
@@ -39,12 +41,15 @@ interface ImportServices {
 export function createChatImport({ tell, whileBusy }: ImportServices) {
   const state = createStore<ChatImportState>({
     counts: null,
+    name: "",
     selection: { chat: true, images: true, audios: true, videos: true },
     percent: null,
   });
   let pending: { archive: ChatArchive; add: (attachments: ShownAttachment[]) => void } | undefined;
   /** Goes up with each import: one that was called off sees another number. */
   let current = 0;
+  /** The next archive waits for it. */
+  let onAnswered = () => undefined as void;
 
   const drop = async () => {
     const dropped = pending;
@@ -60,28 +65,38 @@ export function createChatImport({ tell, whileBusy }: ImportServices) {
     return openHostArchive();
   }
 
+  /** Looks into the archive and asks which parts are wanted. `add` gets them. */
+  async function scan(file: File, add: (attachments: ShownAttachment[]) => void): Promise<void> {
+    await drop();
+    const mine = current;
+    state.set({ percent: 10 });
+    try {
+      const archive = await whileBusy(() => open(file));
+      if (current !== mine) {
+        await archive?.close();
+        return;
+      }
+      pending = archive && { archive, add };
+      state.set({ percent: null, counts: archive?.counts ?? null, name: file.name });
+    } catch (error) {
+      console.error("The exported chat can't be read:", errorName(error));
+      if (current !== mine) return;
+      await drop();
+      const kind = error instanceof HostArchiveError ? error.step : "prepare";
+      await tell({ kind, detail: kind === "prepare" ? "" : errorMessage(error) });
+    }
+  }
+
   return {
     state,
+    scan,
 
-    /** Looks into the archive and asks which parts are wanted. `add` gets them. */
-    async scan(file: File, add: (attachments: ShownAttachment[]) => void): Promise<void> {
-      await drop();
-      const mine = current;
-      state.set({ percent: 10 });
-      try {
-        const archive = await whileBusy(() => open(file));
-        if (current !== mine) {
-          await archive?.close();
-          return;
-        }
-        pending = archive && { archive, add };
-        state.set({ percent: null, counts: archive?.counts ?? null });
-      } catch (error) {
-        console.error("The exported chat can't be read:", errorName(error));
-        if (current !== mine) return;
-        await drop();
-        const kind = error instanceof HostArchiveError ? error.step : "prepare";
-        await tell({ kind, detail: kind === "prepare" ? "" : errorMessage(error) });
+    /** Several that were chosen together, one after the other. */
+    async scanEach(files: readonly File[], add: (attachments: ShownAttachment[]) => void): Promise<void> {
+      for (const file of files) {
+        const answered = new Promise<void>((resolve) => (onAnswered = resolve));
+        await scan(file, add);
+        if (pending) await answered;
       }
     },
 
@@ -91,6 +106,7 @@ export function createChatImport({ tell, whileBusy }: ImportServices) {
     async importWhatsAppZip(): Promise<void> {
       if (!pending) return;
       const { archive, add } = pending;
+      const end = onAnswered;
       const mine = current;
       const isCancelled = () => current !== mine;
       const onProgress = (percent: number) => {
@@ -111,11 +127,17 @@ export function createChatImport({ tell, whileBusy }: ImportServices) {
         if (isCancelled()) return;
         await drop();
         await tell({ kind: "import", detail: errorMessage(error) });
+      } finally {
+        end();
       }
     },
 
     /** Calls the import off, or the question before it. */
-    cancel: drop,
+    async cancel(): Promise<void> {
+      const end = onAnswered;
+      await drop();
+      end();
+    },
   };
 }
 

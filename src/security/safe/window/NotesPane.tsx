@@ -123,7 +123,7 @@ export function NotesPane({ onClose, openSettings }: NotesPaneProps) {
           if (attachments.length > 0) add(attachments);
           if (tooLarge.length > 0)
             await questions.current.tellOfImport({ kind: "tooLarge", names: tooLarge });
-          for (const archive of archives) await imports.scan(archive, add);
+          await imports.scanEach(archives, add);
         }),
       whileOpening: async (name: string, open: (uncover: () => void) => Promise<void>) => {
         const uncover = notes.coverFor(name);
