@@ -60,7 +60,7 @@ function StepCard({ step, index, box }: StepCardProps) {
   const nextButton = useRef<HTMLButtonElement>(null);
   return (
     <SpotlightCard step={step} box={box} firstFocus={nextButton}>
-      <div className="-mx-3 mt-5 -mb-2 flex items-center justify-between">
+      <div className="-mx-3 mt-5 -mb-2 flex flex-wrap items-center justify-between">
         <button
           type="button"
           disabled={index === 0}
