@@ -159,6 +159,13 @@ test("an exported chat is kept with its pictures, and a save can be called off",
   await attach(page, archive);
   await button(page, "Import").click();
   await expect(page.getByText("12 Images,0 Audios,0 Videos")).toBeVisible();
+  // A further chat that was chosen by mistake goes again.
+  const mistaken = zipSync({ "_chat.txt": strToU8("01.01.24, 10:00 - Mia: Hey!") });
+  const name = "WhatsApp Chat - Mia.zip";
+  await attach(page, { name, mimeType: "application/zip", buffer: Buffer.from(mistaken) });
+  await button(page, "Import").click();
+  await button(page, "Remove: WhatsApp Chat - Mia").click();
+  await expect(page.getByText("12 Images,0 Audios,0 Videos")).toBeVisible();
 
   await button(page, "Create").click();
   await button(page, "Cancel").last().click();
