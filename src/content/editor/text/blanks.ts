@@ -45,3 +45,22 @@ export function holdBlanksBeside(gone: AbstractRange): () => void {
   for (const [text, at] of held) putBlank(text, at, HELD);
   return () => held.forEach(([text, at]) => freeBlank(text, at));
 }
+
+const freed = (words: string) => words.replaceAll(HELD, " ");
+
+/**
+ * Writes a line as if it were typed. Over words of a link, highlight or code, its first blank would make Chrome go on
+ * beside them. So all are held until they stand there.
+ */
+export function writeLine(line: string): void {
+  const held = getSelection()!.isCollapsed ? line : line.replaceAll(" ", HELD);
+  document.execCommand("insertText", false, held);
+  const { focusNode: text, focusOffset: end } = getSelection()!;
+  const start = end - line.length;
+  if (held === line || !(text instanceof Text) || freed(text.data.slice(start, end)) !== freed(line)) return;
+  // In this order, the caret stays behind it.
+  text.insertData(start, showsBlanks(text) ? line : line.replaceAll(/^ | $/g, HELD));
+  text.deleteData(end, line.length);
+  freeBlank(text, start);
+  freeBlank(text, end - 1);
+}
