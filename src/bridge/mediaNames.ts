@@ -24,6 +24,3 @@ export function mediaCandidates(path: string): string[] {
   const candidates = [path, mediaPathOf(last), mediaPathOf(keptName(path))];
   return [...new Set(candidates)].filter(isMediaFile);
 }
-
-export const isMediaPath = (path: string): boolean =>
-  path.startsWith(MEDIA_FOLDER) && !path.split(/[\\/]/).includes("..");
