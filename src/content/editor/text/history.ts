@@ -110,6 +110,7 @@ export function createHistory(surface: HTMLElement, { onChange, isOnlyShown }: H
   }
 
   function go(isBack: boolean): void {
+    endWord();
     if (isComposing || !surface.isContentEditable) return;
     beginStep();
     if (lent) {
