@@ -15,7 +15,7 @@ import {
   type ReflectionPageState,
   type ReflectionPageStore,
   type ReflectionPageWorld,
-} from "./reflectionPage";
+} from "./createReflectionPage";
 import { reflectionSaves } from "./wiredSaves";
 import { useCommonTexts, useMonthlyTexts } from "./texts";
 

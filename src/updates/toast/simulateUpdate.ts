@@ -1,5 +1,5 @@
 import { AUTO_UPDATER } from "#/lib/config";
-import type { UpdateToastControl } from "./updateToast";
+import type { UpdateToastControl } from "./createUpdateToast";
 
 const STEPS = 20;
 

@@ -9,7 +9,7 @@ import type { NewEntry } from "../entries/context";
 import { createSaveQueue } from "../writing/saveQueue";
 import { averageOf } from "./areas";
 import { readAddress, withId } from "./reflectionAddress";
-import { createReflectionPage, type ReflectionPageWorld } from "./reflectionPage";
+import { createReflectionPage, type ReflectionPageWorld } from "./createReflectionPage";
 import { REFLECTION_KIND } from "./reflectionKind";
 
 const settle = async () => {

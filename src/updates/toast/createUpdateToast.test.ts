@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { onWindowEvent } from "#/lib/events";
 import { createDesktopHost, type DesktopHost } from "../../../tests/desktop-host/host";
-import { createUpdateToast } from "./updateToast";
+import { createUpdateToast } from "./createUpdateToast";
 
 let host: DesktopHost;
 let announced: boolean[];
