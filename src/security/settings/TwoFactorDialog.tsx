@@ -80,7 +80,8 @@ function Status({ twoFactor }: ViewProps) {
           {enabled === undefined ? texts.checking : enabled ? texts.enabled : texts.notEnabled}
         </span>
       </div>
-      <p role="status" className="text-label text-text-secondary empty:hidden">
+      {/* A new one for each message, as `FieldError` is. */}
+      <p key={message} role="alert" className="text-label text-text-secondary empty:hidden">
         {message}
       </p>
       {enabled ? (

@@ -41,7 +41,7 @@ export function PageMessages({ messages }: { messages: readonly PageMessage[] })
       {messages.map(({ id, text, type }) => (
         <p
           key={id}
-          role={type === "error" ? "alert" : "status"}
+          role="alert"
           className={classNames(
             "card animate-rise border bg-bg-800 px-4 py-3 text-center text-label font-semibold shadow-float",
             LOOKS[type],
