@@ -51,12 +51,12 @@ export function ConfirmModal({
   return (
     <Dialog
       title={title ?? pick(lang, TEXTS).title}
+      text={message}
       onClose={onPutAway}
       onKeyDown={answerByEnter}
       firstFocus={confirmButton}
       layer={LAYERS.confirm}
     >
-      {message && <p className="mt-2 text-text-secondary">{message}</p>}
       {description && (
         <p className="mt-4 flex gap-3 rounded-control border border-line p-3 text-label text-text-secondary">
           <ShieldCheckIcon className="size-5 shrink-0 text-success" />

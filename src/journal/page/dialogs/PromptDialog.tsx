@@ -33,6 +33,7 @@ export function PromptDialog({
       onClose={onClose}
       onBack={onBack}
       layer={layer}
+      text={text}
       firstFocus={isUnasked ? heading : undefined}
       className="text-center"
       title={
@@ -44,7 +45,6 @@ export function PromptDialog({
         </>
       }
     >
-      <p className="mt-2 text-text-secondary">{text}</p>
       {children}
     </Dialog>
   );
