@@ -113,3 +113,16 @@ test.describe("on a phone", () => {
     await expect(reason).toBeVisible();
   });
 });
+
+test("a phone that claims to have a mouse shows all the same that the name can be changed", async ({
+  playwright,
+}) => {
+  // "hover" and "coarse", as Samsung's phones say
+  const claims = "--blink-settings=primaryHoverType=2,primaryPointerType=2";
+  const phone = await playwright.chromium.launch({ args: [claims] });
+  const page = await phone.newPage();
+  await page.goto("/");
+  await openProfile(page);
+  await expect(page.getByTitle("Edit").locator("svg")).toHaveCSS("opacity", "1");
+  await phone.close();
+});
