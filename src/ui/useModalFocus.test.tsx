@@ -82,3 +82,13 @@ test("letters that the browser carries past the dialog change nothing behind it"
   (page.getByRole("textbox", { name: "Words" }).element() as HTMLElement).focus();
   expect(type("Words")).toBe(true);
 });
+
+test("a high dialog with nothing to press begins at its top", async () => {
+  await render(
+    <Dialog label="Work">
+      <p style={{ height: "200vh" }}>Half is done</p>
+    </Dialog>,
+  );
+  await expect.element(page.getByRole("dialog")).toHaveFocus();
+  expect(page.getByRole("presentation").element().scrollTop).toBe(0);
+});

@@ -83,6 +83,7 @@ export function BackupExportDialog({ filePath, isMobile, onClose }: BackupExport
   return (
     <PasswordForm
       title={title}
+      text={backup.passwordPrompt}
       error={error}
       isBusy={isBusy}
       canSubmit={password !== ""}
@@ -91,7 +92,6 @@ export function BackupExportDialog({ filePath, isMobile, onClose }: BackupExport
       onClose={onClose}
       onSubmit={handleCreateBackup}
     >
-      <p className="text-label text-text-secondary">{backup.passwordPrompt}</p>
       <PasswordField
         label={backup.passwordPlaceholder}
         revealLabel={pageTexts.showPassword}

@@ -39,6 +39,7 @@ export function TouchIdPasswordDialog({ onClose }: { onClose: () => void }) {
   return (
     <PasswordForm
       title={touchId.title}
+      text={touchId.text}
       error={error}
       isBusy={isBusy}
       canSubmit={password !== ""}
@@ -47,7 +48,6 @@ export function TouchIdPasswordDialog({ onClose }: { onClose: () => void }) {
       onClose={onClose}
       onSubmit={handleEnableTouchId}
     >
-      <p className="text-label text-text-secondary">{touchId.text}</p>
       <PasswordField
         label={touchId.password}
         revealLabel={pageTexts.showPassword}
