@@ -128,6 +128,8 @@ export function ProtectionCard({ messages, known, onProtected }: ProtectionCardP
               onChange={setCurrent}
               onBiometrics={(password) => void toggleSafePasswordProtection(password, true)}
             />
+            {/* Enter needs it: beside the password stands its owner. Safari 16 passes by a button that is `hidden`. */}
+            <input type="submit" tabIndex={-1} aria-hidden="true" className="sr-only" />
           </form>
         )
       )}
