@@ -1,5 +1,4 @@
 import { type RefObject, useEffect, useRef, useState } from "react";
-import { type Caret, caretIn, putCaret } from "./text/caret";
 
 const HIDE_AFTER_MS = 200;
 /** From the surface's corner to the toolbar over a selection. */
@@ -39,16 +38,6 @@ export function useToolbar(surface: RefObject<HTMLElement | null>, { disabled, a
   }, [surface, disabled, alwaysShow, isFocused]);
   useEffect(() => () => clearTimeout(hiding.current), []);
 
-  const lastCaret = useRef<Caret>(null);
-  useEffect(() => {
-    const remember = () => {
-      const caret = surface.current && caretIn(surface.current);
-      if (caret) lastCaret.current = caret;
-    };
-    document.addEventListener("selectionchange", remember);
-    return () => document.removeEventListener("selectionchange", remember);
-  }, [surface]);
-
   return {
     isVisible: isVisible || alwaysShow,
     isFocused,
@@ -62,14 +51,6 @@ export function useToolbar(surface: RefObject<HTMLElement | null>, { disabled, a
     onBlur: () => {
       setIsFocused(false);
       hiding.current = setTimeout(() => setIsVisible(false), HIDE_AFTER_MS);
-    },
-    /** Safari forgets the caret when the focus goes to a button. */
-    returnToText: () => {
-      const element = surface.current;
-      if (disabled || !element) return;
-      const isLost = !caretIn(element);
-      element.focus();
-      if (isLost) putCaret(element, lastCaret.current);
     },
   };
 }
