@@ -57,6 +57,7 @@ export function useTwoFactor() {
 
   const attempt = async (name: string, work: () => Promise<void>) => {
     setBusy(true);
+    setMessage("");
     try {
       await work();
     } catch (error) {
@@ -80,7 +81,6 @@ export function useTwoFactor() {
       if (!otpauthUrl || !base32) return;
       const { qrCodeImage } = await import("#/platform/qrCode");
       keepSetup({ enrollment: { qrCode: qrCodeImage(otpauthUrl), secret: base32 } });
-      setMessage("");
       setView("enable");
     });
 
