@@ -32,6 +32,8 @@ export function Toast({ children, tone = "calm", icon, onDismiss, dismissLabel =
       {onDismiss && (
         <button
           type="button"
+          // Who is writing writes on.
+          onMouseDown={(event) => event.preventDefault()}
           onClick={onDismiss}
           className="-my-2 min-h-11 shrink-0 px-2 font-semibold text-accent-text"
         >
