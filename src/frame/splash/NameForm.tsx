@@ -56,6 +56,7 @@ export function NameForm({ name, onChange, onSaved }: NameFormProps) {
         // oxlint-disable-next-line jsx-a11y/no-autofocus -- the question is the whole page
         autoFocus
         autoComplete="name"
+        autoCorrect="off"
         placeholder={t("splash.namePlaceholder")}
         value={name}
         onChange={(event) => {

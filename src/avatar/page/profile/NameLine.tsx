@@ -102,6 +102,7 @@ export function NameEditor({ name, texts, onClose }: NameEditorProps) {
       <div className="flex items-center gap-1">
         <input
           ref={field}
+          autoCorrect="off"
           value={draft}
           onChange={({ target }) => {
             setDraft(target.value);
