@@ -233,6 +233,7 @@ test("the focus goes along with what opens and closes, and the browser keeps not
   await expect.element(text()).toHaveFocus();
   isPrivate();
   await userEvent.keyboard(" and more");
+  await expect.element(text()).toHaveValue("one and more");
   await press("Save");
   await expect.element(button(/^First/)).toHaveFocus();
 });
